@@ -1,0 +1,57 @@
+import { notice } from '@/core/notices/notices'
+import { goTo } from '@/core/routing/navigation'
+import { isMobile } from '@/core/utils/device'
+import { pageIsHidden, togglePageTitle } from '@/native/sounds/pageTitle'
+import { playSound } from '@/native/sounds/playSound'
+
+/** What the platform wants somebody to be told. */
+export interface Alert {
+  is_muted?: boolean
+  name?: string
+  title: string
+  body: string
+  /** a path of the application */
+  uri?: string
+  thumbnail_uri?: string | null
+}
+
+/** Tells that something arrived while the application is open. Only the notice depends on whether its chat is open. */
+function notifyUser(alert: Alert, chatIsOpen = false): void {
+  if (alert.is_muted) return
+  playSound('message_received')
+  showNotification(alert, chatIsOpen)
+  if (pageIsHidden() && !isMobile()) togglePageTitle()
+}
+
+function showNotification(alert: Alert, chatIsOpen: boolean): void {
+  if (canShowOSNotifications()) OSNotification(alert, chatIsOpen)
+  else inAppNotification(alert, chatIsOpen)
+}
+
+/** The browser asks for the permission when it is needed for the first time; until then the notice does. */
+function canShowOSNotifications(): boolean {
+  if (!('Notification' in window) || isMobile() || !pageIsHidden()) return false
+  if (Notification.permission === 'default') void Notification.requestPermission()
+  return Notification.permission === 'granted'
+}
+
+function OSNotification({ title, body, uri, thumbnail_uri }: Alert, chatIsOpen: boolean): void {
+  const icon = thumbnail_uri ? { icon: thumbnail_uri } : {}
+  const notification = new Notification(title, { body, silent: true, ...icon })
+  notification.onclick = () => {
+    window.focus()
+    if (uri && !chatIsOpen) void goTo(uri)
+  }
+}
+
+function inAppNotification({ title, body, uri }: Alert, chatIsOpen: boolean): void {
+  if (!chatIsOpen) notice({ group: 'update', type: 'info', title, text: body, duration: 5000, data: { uri } })
+}
+
+export const messageAlert = {
+  notifyUser,
+  showNotification,
+  canShowOSNotifications,
+  OSNotification,
+  inAppNotification,
+}
