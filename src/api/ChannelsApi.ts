@@ -1,5 +1,6 @@
 import { path } from '@/core/http/path'
-import type { ChannelReply, Conference, MessageReply } from './replies/chat'
+import type { ChannelReply, Conference, MessageReply, Survey } from './replies/chat'
+import type { FileReply } from './replies/cloud'
 import type { UserReply } from './replies/people'
 import { del, get, options, post, postEmpty, put, putEmpty } from './verbs'
 
@@ -142,4 +143,25 @@ export class ChannelsApi {
   static getChannelTranslationSupportedLanguages = get<{ code: string }[]>()(
     this.channelTranslationSupportedLanguagesUrl,
   )
+
+  static channelCloudByIdFileByIdUrl = (cloudId: Id, fileUuid: string) =>
+    path`/channels/cloud/${cloudId}/files/${fileUuid}`
+  static getChannelCloudByIdFileById = get<FileReply>()(this.channelCloudByIdFileByIdUrl)
+
+  static channelSurveyUrl = () => path`/channels/surveys`
+  static postChannelSurvey = post<object, Survey>()(this.channelSurveyUrl)
+  /** A survey goes by the id of its form, or by its uuid when it has a single question. */
+  static channelSurveyByIdUrl = (survey: Id | string) => path`/channels/surveys/${survey}`
+  static getChannelSurveyById = get<Survey>()(this.channelSurveyByIdUrl)
+  static deleteChannelSurvey = del()(this.channelSurveyByIdUrl)
+  static channelEndSurveyByIdUrl = (survey: Id | string) => path`/channels/surveys/${survey}/end`
+  static putChannelEndSurveyById = putEmpty<Survey | null>()(this.channelEndSurveyByIdUrl)
+  static channelVoteSurveyByIdUrl = (survey: Id | string) => path`/channels/surveys/${survey}/vote`
+  static putChannelVoteSurveyById = put<object, Survey | null>()(this.channelVoteSurveyByIdUrl)
+  static deleteChannelVoteSurveyById = del<Survey | null>()(this.channelVoteSurveyByIdUrl)
+
+  static notificationSeenUrl = (notificationUuid: string) => path`/notifications/${notificationUuid}/seen`
+  static putNotificationStatusSeen = putEmpty<MessageReply>()(this.notificationSeenUrl)
+  static notificationUnseenUrl = (notificationUuid: string) => path`/notifications/${notificationUuid}/unseen`
+  static putNotificationStatusUnseen = putEmpty<MessageReply>()(this.notificationUnseenUrl)
 }

@@ -1,6 +1,6 @@
+import type { Permissions } from '@/core/utils/can'
 import type { FileReply } from './cloud'
 import type { Person } from './people'
-import type { Rights } from './rights'
 
 export interface ChannelReply {
   id: number
@@ -23,7 +23,7 @@ export interface ChannelReply {
   expires_at: string | null
   grades: unknown
   icon: string | null
-  chat: { id?: number; can?: Rights }
+  chat: { id?: number; can?: Permissions }
   chat_id: number | null
   cloud_id: number | null
   is_outdated: boolean
@@ -49,7 +49,7 @@ export interface ChannelReply {
   users_count: number | null
   user_id: number | null
   users: Person[] | null
-  can: Rights
+  can: Permissions
 
   cloud?: object | null
 }
@@ -87,7 +87,7 @@ export interface Conference {
   participants_count: number
   /** who started it */
   moderator_id: number
-  can: Rights
+  can: Permissions
   /** one's own way in; comes with the answer to joining */
   conference_link?: string
 }
@@ -128,7 +128,7 @@ export interface Survey {
   is_user_voted?: boolean
   /** address of the results as a sheet */
   xlsx?: string
-  can: Rights
+  can: Permissions
   meta?: { options?: SurveyOption[]; is_user_voted?: boolean; is_over?: boolean; csv?: string; xls?: string }
 }
 
@@ -160,7 +160,7 @@ export interface MessageReply {
   user: Partial<Person>
   /** the message that this one answers */
   reply: MessageReply | null
-  can: Rights
+  can: Permissions
   meta: object
   target: MessageTarget | null
   /** what a calendar event was when the message was written */

@@ -1,5 +1,5 @@
+import type { Permissions } from '@/core/utils/can'
 import type { Person } from './people'
-import type { Rights } from './rights'
 
 export interface FileReply {
   id: number | null
@@ -38,5 +38,5 @@ export interface FileReply {
   created_at: string | null
   updated_at: string | null
   cloud_id: number | null
-  can: Rights
+  can: Permissions
 }

@@ -1,4 +1,4 @@
-import type { Rights } from './rights'
+import type { Permissions } from '@/core/utils/can'
 
 /** Of institution. */
 export interface SchoolType {
@@ -40,7 +40,7 @@ export interface SchoolReply {
   auth_driver: { method: string } | null
   /** name of the edition */
   app_branding: string | null
-  can: Rights
+  can: Permissions
   meta: { footer_menu?: string[] }
   /** "ONBOARDING" while the school is being set up */
   state: string
@@ -92,7 +92,7 @@ export interface UserReply {
   school_id: number | null
   is_locked: boolean
   is_admin: boolean
-  can: Rights
+  can: Permissions
   meta: UserMeta
   /** The user's settings. */
   properties: Readonly<Record<string, unknown>> | null
