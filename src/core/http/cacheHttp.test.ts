@@ -1,0 +1,60 @@
+import { expect, it } from 'vitest'
+import { open } from '@tests/open'
+import { cacheHttp, disownReplies, EmptyReply, setStoredStatistics, upsertStored } from './cacheHttp'
+
+const page = () => null
+const envelope = (data: unknown) => ({ status: 'SUCCESS', data, meta: {} })
+const stored = async (path: string) => (await cacheHttp<unknown[]>(path)).data
+
+it('answers with the stored copy at once, and with the news when they are there', async () => {
+  const { platform, sent } = await open(page)
+  platform.rules.push({ path: '/list', status: 200, body: envelope(['old']), times: 1 })
+  const first = await cacheHttp('/list')
+  expect([first.data, (await first.network).data, sent('GET', '/list').length]).toEqual([['old'], ['old'], 1])
+
+  platform.rules.push({ path: '/list', status: 200, body: envelope(['new']), delay: 30, times: 1 })
+  const second = await cacheHttp('/list')
+  expect([second.data, second.headers['content-type']]).toEqual([['old'], 'application/json'])
+  expect((await second.network).data).toEqual(['new'])
+
+  platform.rules.push({ path: '/list', status: 500 })
+  const third = await cacheHttp('/list')
+  expect(third.data).toEqual(['new'])
+  await expect(third.network).rejects.toThrow('500')
+})
+
+it('keeps no reply without data, and none that belongs to a former account', async () => {
+  const { platform } = await open(page)
+  platform.rules.push({ path: '/none', status: 200, body: envelope(null) })
+  await expect(cacheHttp('/none')).rejects.toThrow(EmptyReply)
+
+  platform.rules.push({ path: '/mine', status: 200, body: envelope([1]), delay: 30, times: 1 })
+  const late = cacheHttp('/mine')
+  await new Promise((passed) => setTimeout(passed, 10))
+  disownReplies()
+  await late
+  platform.rules.push({ path: '/mine', status: 200, body: envelope([2]) })
+  expect(await stored('/mine')).toEqual([2])
+})
+
+it('changes stored lists, also when two changes come together', async () => {
+  const { platform } = await open(page)
+  const list = [
+    { id: 1, uuid: 'a', meta: { name: 'A' } },
+    { id: 2, uuid: 'b' },
+    { id: 3, uuid: 'a' },
+  ]
+  platform.rules.push({ path: '/list', status: 200, body: envelope(list) })
+  await cacheHttp('/list')
+  await Promise.all([
+    setStoredStatistics('/list', 2, { read: 5 }),
+    upsertStored('/list', { id: 4, uuid: 'a' }),
+    upsertStored('/list', { id: 5, uuid: 'c' }),
+    upsertStored('/unknown', { id: 5, uuid: 'c' }),
+  ])
+  expect(await stored('/list')).toEqual([
+    { id: 2, uuid: 'b', meta: { statistics: { read: 5 } } },
+    { id: 4, uuid: 'a' },
+    { id: 5, uuid: 'c' },
+  ])
+})
