@@ -1,0 +1,42 @@
+import type { Permissions } from '@/core/utils/can'
+import type { Person } from './people'
+
+export interface FileReply {
+  id: number | null
+  uuid: string
+  user_id: number | null
+  name: string | null
+  description: string | null
+  path: string | null
+  meta: {
+    absolute_path?: string
+    download_uri?: string
+    uri?: string
+    thumbnail_uri?: string
+    has_thumbnail?: boolean
+  }
+  user: Partial<Person>
+  reserved: unknown
+  extension: string | null
+  /** media type */
+  type: string | null
+  hash: string | null
+  size: number | null
+  duration_in_seconds: number | null
+  thumbnail: string | null
+  /** "FILE"; anything else is a folder */
+  file_type: string | null
+  /** a folder to hand things in: only administrators see what others put there */
+  is_protected_folder: boolean | null
+  /** Several people may edit it at once. */
+  is_collaborative: boolean | null
+  /** Nothing can be put into the folder after that. */
+  upload_limited_at: string | null
+  /** the folder around it */
+  parent_id: string | null
+  expires_at: string | null
+  created_at: string | null
+  updated_at: string | null
+  cloud_id: number | null
+  can: Permissions
+}

@@ -1,0 +1,125 @@
+import type { Permissions } from '@/core/utils/can'
+
+/** Of institution. */
+export interface SchoolType {
+  id?: number
+  name?: string
+  /** "KINDERGARDEN" and "COMPANY" are no schools */
+  level?: string
+}
+
+export interface SchoolYear {
+  id: number
+  /** channels name their year by it, in `group` */
+  key: string
+  name?: string
+  begins_at: string
+  ends_at: string
+  classbook: { id: number } | null
+  meta: { shortname?: string }
+}
+
+export interface SchoolReply {
+  id: number
+  uuid: string
+  name: string
+  street: string
+  /** short link, used in sign-in addresses */
+  slink: string
+  type: SchoolType | null
+  timetable: { schoolyears: SchoolYear[]; active_schoolyear_id: number | null } | null
+  is_locked: boolean
+  is_beta: boolean
+  is_partner: boolean
+  user_count: number
+  teacher_count: number
+  contact_person: string
+  contact_phone: string
+  contact_email: string
+  contact_role: string
+  auth_driver: { method: string } | null
+  /** name of the edition */
+  app_branding: string | null
+  can: Permissions
+  meta: { footer_menu?: string[] }
+  /** "ONBOARDING" while the school is being set up */
+  state: string
+  color: string
+  locale: string
+  installed_at: string | null
+  /** Feature switches: "1", "0" and their like, but for `menu_type`. */
+  properties: Readonly<Record<string, unknown>> | null
+}
+
+export interface GradeReply {
+  id: string | number
+  name: string
+}
+
+export interface UserReply {
+  id: number
+  uuid: string | null
+  firstname: string
+  lastname: string
+  email: string | null
+  phone: string | null
+  displayname: string
+  subtitle: string
+  salutation: string
+  sex: string
+  /** academic */
+  title: string | null
+  username: string | null
+  /** language code */
+  locale: string
+  /** activates the account; later the code with which a parent links a child */
+  code: string | null
+  password_changed_at: string | null
+  loggedin_at: string | null
+  is_trackable: boolean
+  /** channel of the second factor */
+  tfa_mode: string | null
+  deletion_email: string | null
+  roles: unknown[]
+  permissions: unknown[]
+  /** "PARENT", "STUDENT", "TEACHER" and so on */
+  type: string
+  primary_role: unknown
+  grade_id: string | number | null
+  shortcut_id: number | null
+  /** a teacher's short name */
+  shortcut: string | null
+  school_id: number | null
+  is_locked: boolean
+  is_admin: boolean
+  can: Permissions
+  meta: UserMeta
+  /** The user's settings. */
+  properties: Readonly<Record<string, unknown>> | null
+  /** "PENDING" until the account is activated, then "ACTIVE" */
+  state: string
+  /** how the user joined a channel, in lists of members */
+  method: string
+  created_at: string | null
+  code_chunk: unknown
+  last_seen_at: string | null
+  /** The account ends then. */
+  expire_at: string | null
+
+  school?: SchoolReply | null
+  grade?: GradeReply | null
+  childs?: UserReply[]
+  parents?: UserReply[]
+  /** Usage statistics know this user by a hash. */
+  analytics_uses_hash?: boolean
+}
+
+export interface UserMeta {
+  displayname?: string
+  subtitle?: string
+  deletion_request_submitted?: unknown
+  deletion_request_approved?: unknown
+}
+
+/** Somebody as other records name him. */
+export type Person = Pick<UserReply, 'id'> & Partial<UserReply>

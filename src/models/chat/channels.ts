@@ -1,0 +1,295 @@
+import dayjs, { type Dayjs } from 'dayjs'
+import { nextTick } from 'vue'
+import { ChannelsApi } from '@/api/ChannelsApi'
+import type { ChannelReply, MessageReply } from '@/api/replies/chat'
+import { UsersApi } from '@/api/UsersApi'
+import { forgetStored, upsertStored } from '@/core/http/cacheHttp'
+import type { Reply } from '@/core/http/http'
+import { currentRoute } from '@/core/routing/navigation'
+import { me } from '@/models/people/me'
+import { users, type User } from '@/models/people/users'
+import { applyCached } from '@/models/records/applyCached'
+import { Records } from '@/models/records/records'
+import { batch } from '@/models/records/SortedList'
+import { message } from './message'
+import { unreadMessages, updateUnreadCount } from './unread'
+
+type DateField = 'activity_at' | 'created_at' | 'expires_at' | 'twoway_expires_at' | 'updated_at'
+
+/** A channel as the signed-in user sees it. A date that is missing is invalid, so test `isValid()`. */
+export type Channel = Omit<ChannelReply, DateField | 'cloud'> & Record<DateField, Dayjs>
+
+const none = dayjs(null)
+const date = (value: string | Dayjs | null) => dayjs(value)
+
+export const channels = new Records<Channel, Record<DateField, string | Dayjs | null>>({
+  name: 'channels',
+  key: 'id',
+  blank: () => ({
+    id: 0,
+    uuid: null,
+    activity_at: none,
+    avatar: null,
+    type: null,
+    group: null,
+    code: null,
+    color: null,
+    courses: null,
+    content_moved_at: null,
+    created_at: none,
+    deleted_at: null,
+    admins: null,
+    description: null,
+    expires_at: none,
+    grades: null,
+    icon: null,
+    chat: {},
+    chat_id: null,
+    cloud_id: null,
+    is_outdated: false,
+    is_public: false,
+    is_leavable: false,
+    is_disabled: false,
+    is_unread: false,
+    name: '',
+    is_twoway: false,
+    twoway_expires_at: none,
+    is_hidden_memberlist: false,
+    school_id: null,
+    target_roles: null,
+    target_types: null,
+    description_members: null,
+    target: null,
+    updated_at: none,
+    meta: {},
+    user_ids: [],
+    admin_ids: [],
+    users_count: null,
+    user_id: null,
+    users: null,
+    can: {},
+  }),
+  read: { activity_at: date, created_at: date, expires_at: date, twoway_expires_at: date, updated_at: date },
+})
+
+/** Stores the channel of a reply. */
+async function keep(request: Promise<Reply<ChannelReply>>) {
+  const reply = await request
+  channels.insertOrUpdate(reply.data)
+  return reply
+}
+
+/** The channel whose chat, cloud or settings are on the screen. */
+function shownChannel(): number {
+  const { path = '', params = {} } = currentRoute() ?? {}
+  return Number(params.channelId ?? params.channel_id ?? (path.startsWith('/channel') ? params.id : undefined))
+}
+
+export async function getDetails(channelId: number): Promise<ChannelReply> {
+  return (await keep(ChannelsApi.getChannelsById(channelId))).data
+}
+
+export const createNew = (body: { is_public: boolean; name: string; users: number[] }) =>
+  ChannelsApi.postChannelsStart(body)
+
+let lists = 0
+
+/**
+ * Loads a page of the chat list; the first one replaces the list. An answer that comes after a newer first page was
+ * asked for is not stored: it belongs to another search.
+ */
+function fetchList(
+  request: ReturnType<typeof UsersApi.getChannelsChatPaginatedSearch>,
+  page: number,
+  useStored: boolean,
+) {
+  const list = page === 1 ? ++lists : lists
+  return applyCached(request, useStored, (rows, asked) => {
+    if (list !== lists) return
+    batch(() => {
+      if (page === 1) {
+        const kept = new Set([shownChannel(), ...rows.map(({ id }) => id)])
+        channels.delete((channel) => !kept.has(channel.id) && !channels.changedSince(channel, asked))
+      }
+      channels.insertOrUpdate(rows, asked)
+    })
+  })
+}
+
+export function fetchChatChannels(
+  userId: number,
+  page: number,
+  search = '',
+  useStoredCopy = false,
+  unreadOnly = false,
+) {
+  if (unreadOnly) return fetchUnreadChatChannels(userId, page, search, useStoredCopy)
+  const request = search
+    ? UsersApi.getChannelsChatPaginatedSearchWithArchive(userId, page, search)
+    : UsersApi.getChannelsChatPaginatedSearch(userId, page, search)
+  return fetchList(request, page, useStoredCopy)
+}
+
+export const fetchUnreadChatChannels = (userId: number, page: number, search = '', useStoredCopy = false) =>
+  fetchList(UsersApi.getChannelsUnreadChatPaginatedSearch(userId, page, search), page, useStoredCopy)
+
+/** Whoever knows a channel only by its id loads it. */
+const known = (channelId: number) => {
+  const channel = channels.find(channelId)
+  return channel && Object.keys(channel.meta).length ? channel : undefined
+}
+
+export async function resetChannelLastUnreadCount(channelId: number): Promise<ChannelReply | void> {
+  const channel = known(channelId)
+  if (!channel) return getDetails(channelId)
+  channels.update(channelId, { meta: { ...channel.meta, last_unread_count: 0 } })
+  updateUnreadCount(unreadMessages.value - (channel.meta.last_unread_count ?? 0))
+}
+
+const counted = ['MESSAGE', 'VOICE', 'KNOCK']
+
+/** Shows a new message in the row of its channel. */
+export async function updateManually(channelId: number, news: MessageReply): Promise<ChannelReply | void> {
+  const channel = known(channelId)
+  if (!channel) return getDetails(channelId)
+  const { type, user, user_id, created_at, next_possible_knock_at } = news
+  const { name, params } = currentRoute() ?? {}
+  const isOpen = name === 'channel-single-chat' && Number(params?.id) === channelId
+  const isUnread = user_id !== me.value?.id && !isOpen && counted.includes(type ?? '')
+  channels.update(channelId, {
+    activity_at: created_at,
+    updated_at: created_at,
+    meta: {
+      ...channel.meta,
+      description: type === 'HINT' || type === 'KNOCK' ? news.content_rendered : news.content,
+      subtitle: user.meta?.displayname ?? (type === 'KNOCK' ? '' : me.value?.meta.displayname),
+      last_unread_count: Number(channel.meta.last_unread_count ?? 0) + Number(isUnread),
+      ...(next_possible_knock_at && { next_possible_knock_at }),
+    },
+  })
+  if (me.value)
+    void upsertStored(UsersApi.channelsChatPaginatedSearchUrl(me.value.id, 1, ''), channels.find(channelId)!)
+  if (channel.chat_id) void upsertStored(ChannelsApi.channelsByIdMessagesUrl(channel.chat_id, 1), news)
+}
+
+/** Merges what the platform pushed about a channel. */
+export async function updateChannelLocally(
+  change: Partial<ChannelReply> & Pick<ChannelReply, 'id'>,
+): Promise<ChannelReply | void> {
+  if (!change.id) return
+  const channel = channels.find(change.id)
+  if (!channel || (change.is_twoway !== undefined && change.is_twoway !== channel.is_twoway))
+    return getDetails(change.id)
+  channels.update(change.id, {
+    ...change,
+    meta: {
+      ...channel.meta,
+      displayname: change.name ?? channel.meta.displayname,
+      is_unread: change.meta?.is_unread ?? false,
+      ...(change.is_twoway && { next_possible_knock_at: null }),
+    },
+  })
+}
+
+export const fetchPostableChannels = async () => (await UsersApi.getChannelsPostable()).data
+
+export async function getUsers(channelId: number): Promise<User[]> {
+  return (await ChannelsApi.getChannelsUsersById(channelId)).data.map((user) => users.make(user))
+}
+
+export const getUserIds = (channelId: number) => ChannelsApi.optionsChannelsUsersById(channelId)
+
+export const makeUserAdmin = (channel: Pick<Channel, 'id'>, user: number, is_admin: boolean) =>
+  keep(ChannelsApi.postChannelsByIdUsersToggleAdmin(channel.id, { user, is_admin }))
+
+export async function addUsers(channelId: number, userIds: number[]): Promise<void> {
+  await keep(ChannelsApi.postChannelsByIdUsersAdd(channelId, { users: userIds }))
+}
+
+export async function removeUser(channelId: number, userIds: number[]): Promise<void> {
+  await keep(ChannelsApi.postChannelsByIdUsersRemove(channelId, { users: userIds }))
+}
+
+export const updateChannel = (channel: Channel) => keep(ChannelsApi.putChannelsById(channel.id, channel))
+
+export async function leaveChannel(channelId: number): Promise<void> {
+  await ChannelsApi.postChannelsByIdLeave(channelId)
+  channels.delete(channelId)
+}
+
+export async function archiveChannel(channelId: number): Promise<void> {
+  await ChannelsApi.postChannelsByIdArchive(channelId)
+  channels.delete(channelId)
+}
+
+export async function unarchiveChannel(channelId: number): Promise<void> {
+  await ChannelsApi.postChannelsByIdUnarchive(channelId)
+  channels.delete(channelId)
+}
+
+/** Deletes the history for everybody. The chats load their messages again when they are opened. */
+export async function clearMessages(channel: Pick<Channel, 'id' | 'chat_id'>): Promise<void> {
+  await ChannelsApi.postChannelsByIdClearMessages(channel.id)
+  message.delete(() => true)
+  if (channel.chat_id) await forgetStored(ChannelsApi.channelsByIdMessagesUrl(channel.chat_id, 1))
+}
+
+export async function generateNewCode(channelId: number): Promise<void> {
+  await keep(ChannelsApi.putChannelsByIdGenerateCode(channelId))
+}
+
+const silent = { showMessages: false }
+
+export async function toggleAllowLeaveChannel(channelId: number, is_leavable: boolean): Promise<void> {
+  await keep(ChannelsApi.putChannelsByIdLeavable(channelId, { is_leavable }, silent))
+}
+
+export async function toggleDisabled(channelId: number, is_disabled: boolean): Promise<void> {
+  await keep(ChannelsApi.putChannelsByIdState(channelId, { is_disabled }))
+}
+
+export async function toggleIsMuted(channelId: number, is_muted: boolean): Promise<void> {
+  await keep(ChannelsApi.putChannelsByIdMute(channelId, { is_muted }, silent))
+}
+
+/** `interval` is how long everybody may write, in seconds; null for no end. */
+export const toggleTwoWay = ({ id, data }: { id: number; data: { is_twoway: boolean; interval: number | null } }) =>
+  keep(ChannelsApi.putChannelsByIdOneWayToggle(id, data, silent))
+
+export const toggleHiddenMemberlist = (channelId: number, is_hidden_memberlist: boolean) =>
+  keep(ChannelsApi.putChannelsByIdMemberlist(channelId, { is_hidden_memberlist }))
+
+export const sendConferenceFeedback = (
+  channelId: number,
+  conferenceUuid: string,
+  body: { feedback_quality: boolean },
+) => ChannelsApi.putChannelsByIdConferencesByIdFeedback(channelId, conferenceUuid, body)
+
+export const deleteConferenceFeedback = (channelId: number, conferenceUuid: string) =>
+  ChannelsApi.deleteChannelsByIdConferencesByIdFeedback(channelId, conferenceUuid)
+
+/** Reads the record only now: it may have changed while the platform was asked. */
+function mark(channelId: number, change: Pick<Channel['meta'], 'is_pinned' | 'is_unread'>): void {
+  const channel = channels.find(channelId)
+  if (channel) channels.update(channelId, { meta: { ...channel.meta, ...change } })
+}
+
+type Chat = Pick<Channel, 'id' | 'chat_id'>
+
+export async function toggleIsPinned({ id, chat_id }: Chat, is_pinned: boolean): Promise<void> {
+  await ChannelsApi.postChannelsByIdPin(Number(chat_id), { is_pinned })
+  mark(id, { is_pinned })
+}
+
+/** After a refusal: whoever shows the state that was asked for sees it change back. */
+export async function revertPinnedState({ id }: Pick<Channel, 'id'>, asked: boolean): Promise<void> {
+  mark(id, { is_pinned: asked })
+  await nextTick()
+  mark(id, { is_pinned: !asked })
+}
+
+export async function toggleUnReadState({ id, chat_id }: Chat, is_unread: boolean) {
+  const reply = await ChannelsApi.postChannelChatByIdUnRead(Number(chat_id), { is_unread })
+  mark(id, { is_unread })
+  return reply
+}

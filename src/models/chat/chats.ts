@@ -1,0 +1,171 @@
+import { shallowReactive } from 'vue'
+import { ChannelsApi } from '@/api/ChannelsApi'
+import type { MessageReply } from '@/api/replies/chat'
+import { cacheHttp } from '@/core/http/cacheHttp'
+import type { Reply } from '@/core/http/http'
+import { playSound } from '@/native/sounds/playSound'
+import { applyCached } from '@/models/records/applyCached'
+import { moment } from '@/models/records/records'
+import { resetChannelLastUnreadCount, toggleUnReadState, updateManually, type Channel } from './channels'
+import { message, type Message } from './message'
+
+const uploadTimeout = 3 * 60 * 60 * 1000
+
+const stamp = ({ created_at, updated_at }: Pick<Message, 'created_at' | 'updated_at'>) => updated_at ?? created_at ?? ''
+const latest = (messages: readonly Pick<Message, 'created_at' | 'updated_at'>[]) =>
+  messages.reduce((time, one) => (stamp(one) > time ? stamp(one) : time), '')
+
+/** Since when the messages of an opened chat stand there without a gap. */
+const shownFrom = shallowReactive(new Map<number, string>())
+/** Up to when the platform has told us everything about a chat. */
+const heardUntil = new Map<number, string>()
+
+/**
+ * The messages that an opened chat shows. Older ones that were stored on another day stay back until the pages between
+ * are loaded too.
+ */
+export function messagesOf(chatId: number): readonly Message[] {
+  const messages = message.where('chat_id', chatId)
+  const from = shownFrom.get(chatId)
+  if (!from) return messages
+  const first = messages.findIndex(({ created_at }) => (created_at ?? '') >= from)
+  return first > 0 ? messages.slice(first) : first === 0 ? messages : []
+}
+
+function storePage(chatId: number, page: number, messages: MessageReply[], asked: number): void {
+  if (page === 1 && !messages.length)
+    message.delete((old) => old.chat_id === chatId && !message.changedSince(old, asked))
+  message.insertOrUpdate(messages, asked)
+  const times = messages.map(({ created_at }) => created_at ?? '')
+  const known = page === 1 ? [] : [shownFrom.get(chatId) ?? '']
+  shownFrom.set(chatId, [...times, ...known].sort()[0] ?? '')
+  if (page === 1) heardUntil.set(chatId, latest(messages))
+}
+
+/** Loads a page of a chat. The first one begins anew: what it brings, and what comes after it, is shown. */
+export async function fetchMessages(
+  chatId: number,
+  page: number,
+  useStoredCopy = false,
+): Promise<Pick<Reply<MessageReply[]>, 'data'>> {
+  if (page === 1) {
+    shownFrom.delete(chatId)
+    const request = cacheHttp<MessageReply[]>(ChannelsApi.channelsByIdMessagesUrl(chatId, 1))
+    return applyCached(request, useStoredCopy, (messages, asked, fresh) => {
+      if (fresh) storePage(chatId, 1, messages, asked)
+      else message.insertOrUpdate(messages, asked)
+    })
+  }
+  const asked = moment()
+  const { data } = await ChannelsApi.getChannelsByIdMessages(chatId, page)
+  storePage(chatId, page, data, asked)
+  return { data }
+}
+
+interface CatchUp {
+  chatId: number
+  channelId: number
+  currentUserId: number | null
+  lastMessageReadDate?: string | null
+}
+
+/**
+ * Fetches what happened in a chat while nobody listened, and answers with the number of new messages of others.
+ * A failure answers with 0, and the next time asks for the same again.
+ */
+export async function fetchMessagesByDate(chat: CatchUp): Promise<number> {
+  const { chatId, channelId, currentUserId, lastMessageReadDate } = chat
+  const since = heardUntil.get(chatId) || latest(message.where('chat_id', chatId))
+  const news: Message[] = []
+  try {
+    for (let page = 1, last = 1; page <= last; page++) {
+      const asked = moment()
+      const { data, meta } = await (since
+        ? ChannelsApi.getChannelChatByIdMessageByDate(chatId, page, since, { showMessages: false })
+        : ChannelsApi.getChannelsByIdMessages(chatId, page, { showMessages: false }))
+      const before = new Set(message.where('chat_id', chatId))
+      news.push(...message.insertOrUpdate(data, asked).filter((row) => !before.has(row)))
+      last = meta.last_page ?? 1
+    }
+  } catch {
+    return 0
+  }
+  if (!news.length) return 0
+  heardUntil.set(chatId, latest([...news, { created_at: since, updated_at: null }]))
+  confirmReadingStatus(chatId, channelId)
+  const read = lastMessageReadDate || undefined
+  return news.filter(({ user_id, created_at }) => user_id !== currentUserId && read && (created_at ?? '') > read).length
+}
+
+/** Nobody waits for it: a failed confirmation is sent again with the next message, or when the chat is opened. */
+export function confirmReadingStatus(chatId: number, channelId: number): void {
+  ChannelsApi.postChannelChatByIdRead(chatId, { showMessages: false }).catch(() => {})
+  resetChannelLastUnreadCount(channelId).catch(() => {})
+}
+
+export async function toggleUnReadChat(channel: Pick<Channel, 'id' | 'chat_id' | 'meta'>, isUnread = true) {
+  if (isUnread || !(Number(channel.meta.last_unread_count) > 0)) return toggleUnReadState(channel, isUnread)
+  confirmReadingStatus(Number(channel.chat_id), channel.id)
+}
+
+/** What a message is made of. */
+export interface Draft {
+  content?: string
+  file?: { origin?: File; blob?: Blob; name?: string | null }
+  reply_uuid?: string
+  survey_uuid?: string
+  survey_form_id?: number
+}
+
+/** Of an upload: how it goes on, and the way to stop it. */
+interface Upload {
+  onProgress?: (percent: number) => void
+  signal?: AbortSignal
+}
+
+/** Shows a message that the platform has taken. */
+function take(reply: Reply<MessageReply>, channelId: number): Reply<MessageReply> {
+  message.insertOrUpdate(reply.data)
+  updateManually(channelId, reply.data).catch(() => {})
+  playSound('message_sent')
+  return reply
+}
+
+export async function sendMessage(
+  draft: Draft,
+  chatId: number,
+  channelId: number,
+  { onProgress, signal }: Upload = {},
+) {
+  const form = new FormData()
+  const file = draft.file?.origin
+  if (file) form.append('file', file)
+  if (draft.reply_uuid) form.append('reply_uuid', draft.reply_uuid)
+  if (draft.survey_uuid) form.append('survey_uuid', draft.survey_uuid)
+  if (draft.survey_form_id) form.append('survey_form_id', String(draft.survey_form_id))
+  form.append('content', draft.content ?? '')
+  const post =
+    draft.survey_uuid || draft.survey_form_id
+      ? ChannelsApi.postChannelChatByIdSurvey
+      : ChannelsApi.postChannelChatByIdMessages
+  const reply = await post(chatId, form, {
+    showMessages: Boolean(file),
+    ...(file && {
+      timeout: uploadTimeout,
+      onUploadProgress: ({ loaded, total }) => onProgress?.(total ? Math.round((100 * loaded) / total) : 0),
+    }),
+    signal,
+  })
+  return take(reply, channelId)
+}
+
+export const sendKnock = async (chatId: number, channelId: number, content = '') =>
+  take(await ChannelsApi.postChannelChatByIdKnock(chatId, { content }), channelId)
+
+/** The duration is in milliseconds: stored recordings are played by it. */
+export async function sendVoice(chatId: number, channelId: number, { file }: Draft, duration: number) {
+  const form = new FormData()
+  if (file?.blob) form.append('file', file.blob)
+  form.append('duration_in_seconds', String(duration))
+  return take(await ChannelsApi.postChannelChatByIdVoice(chatId, form), channelId)
+}
