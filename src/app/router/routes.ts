@@ -12,6 +12,7 @@ import { newsRoutes } from '@/features/news/routes'
 import { settingsRoutes } from '@/features/settings/routes'
 import { calendarRoutes, timetableRoutes } from '@/features/timetable/routes'
 import { welcomeRoutes } from '@/features/welcome/routes'
+import { designSystemRoutes } from '@/kit/gallery/routes'
 import { managementRoutes } from '@/management/routes'
 import { onboardingRoutes } from '@/management/setup/routes'
 import { userListRoutes } from '@/management/users/routes'
@@ -33,6 +34,7 @@ export const routes: RouteRecordRaw[] = [
   ...notificationCentreRoutes,
   ...loginRoutes,
   ...monitorRoutes,
+  ...designSystemRoutes,
   ...classbookRoutes,
   ...sickNotesRoutes,
   ...calendarRoutes,
