@@ -49,5 +49,6 @@ export function tabsFor(userId: number, school: Pick<School, 'meta' | 'propertie
   const third = Number(school?.properties?.channels) ? 'cloud' : 'channels'
   const all = tabs(userId)
   const shown = (chosen?.length ? chosen : ['feed', 'timetable', third, 'more']).flatMap((key) => all[key] ?? [])
-  return withNotch ? shown.toSpliced(shown.length >> 1, 0, notch) : shown
+  if (withNotch) shown.splice(shown.length >> 1, 0, notch)
+  return shown
 }
