@@ -7,3 +7,11 @@ export const connectRouter = (to: Router) => void (router = to)
 
 export const currentRoute = (): RouteLocationNormalizedLoaded | undefined => router?.currentRoute.value
 export const goTo = async (to: RouteLocationRaw) => void (await router?.push(to))
+
+/** Passes when the first screen is there and the browser has a moment for what can wait. */
+export async function firstScreen(): Promise<void> {
+  await router?.isReady()
+  await new Promise<unknown>((pass) =>
+    'requestIdleCallback' in window ? requestIdleCallback(pass, { timeout: 3000 }) : setTimeout(pass, 500),
+  )
+}

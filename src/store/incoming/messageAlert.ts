@@ -1,6 +1,9 @@
+import { errorReporter } from '@/core/notices/errorReporter'
 import { notice } from '@/core/notices/notices'
 import { goTo } from '@/core/routing/navigation'
 import { isMobile } from '@/core/utils/device'
+import { analytics } from '@/native/analytics/analytics'
+import { nativeBridge } from '@/native/bridge/nativeBridge'
 import { pageIsHidden, togglePageTitle } from '@/native/sounds/pageTitle'
 import { playSound } from '@/native/sounds/playSound'
 
@@ -17,9 +20,12 @@ export interface Alert {
 
 /** Tells that something arrived while the application is open. Only the notice depends on whether its chat is open. */
 function notifyUser(alert: Alert, chatIsOpen = false): void {
-  if (alert.is_muted) return
+  const { is_muted: notificationMuted, name: notificationName } = alert
+  analytics.addEvent('receive_broadcast', { notificationMuted, notificationName }, 'pushTracking')
+  if (notificationMuted) return
   playSound('message_received')
   showNotification(alert, chatIsOpen)
+  nativeBridge.vibrate().catch(errorReporter.throwError)
   if (pageIsHidden() && !isMobile()) togglePageTitle()
 }
 
