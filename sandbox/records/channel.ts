@@ -1,0 +1,184 @@
+import type { Platform } from '../platform.ts'
+import { now } from '../times.ts'
+import type { Message } from './message.ts'
+import { displayname, personRow, type Person } from './person.ts'
+import { uuid } from './uuid.ts'
+
+/** What one member has made of a channel for himself. */
+export interface Membership {
+  user_id: number
+  is_admin: boolean
+  method: 'ADDED' | 'JOINED' | 'SYNC'
+  /** what came later is unread */
+  read_at: string | null
+  is_unread: boolean
+  is_pinned: boolean
+  is_muted: boolean
+  is_archived: boolean
+  last_knocked_at: string | null
+  next_possible_knock_at: string | null
+}
+
+export interface Channel {
+  id: number
+  uuid: string
+  chat_id: number
+  cloud_id: number
+  school_id: number
+  type: 'CUSTOM' | 'GENERATED' | 'GLOBAL' | 'CHAT' | 'PERSONAL'
+  /** whom the platform made it for */
+  target: string | null
+  name: string
+  description: string
+  color: string | null
+  group: string | null
+  code: string | null
+  is_twoway: boolean
+  twoway_expires_at: string | null
+  is_public: boolean
+  is_leavable: boolean
+  is_disabled: boolean
+  is_hidden_memberlist: boolean
+  activity_at: string | null
+  created_at: string
+  updated_at: string
+  members: Membership[]
+  /** oldest first; written when somebody looks at them */
+  readonly messages: Message[]
+}
+
+export const createMembership = (user_id: number, details: Partial<Membership> = {}): Membership => ({
+  user_id,
+  is_admin: false,
+  method: 'ADDED',
+  read_at: null,
+  is_unread: false,
+  is_pinned: false,
+  is_muted: false,
+  is_archived: false,
+  last_knocked_at: null,
+  next_possible_knock_at: null,
+  ...details,
+})
+
+type Details = Pick<Channel, 'name' | 'created_at' | 'members'> & Partial<Omit<Channel, 'id' | 'messages'>>
+
+export function createChannel(id: number, details: Details, write: () => Message[] = () => []): Channel {
+  let messages: Message[] | undefined
+  return {
+    id,
+    uuid: uuid('channel', id),
+    chat_id: 1000 + id,
+    cloud_id: 5000 + id,
+    school_id: 3,
+    type: 'CUSTOM',
+    target: null,
+    description: '',
+    color: null,
+    group: null,
+    code: null,
+    is_twoway: true,
+    twoway_expires_at: null,
+    is_public: false,
+    is_leavable: true,
+    is_disabled: false,
+    is_hidden_memberlist: false,
+    activity_at: null,
+    updated_at: details.created_at,
+    ...details,
+    get messages() {
+      return (messages ??= write())
+    },
+  }
+}
+
+const counted = ['MESSAGE', 'VOICE', 'KNOCK']
+
+export function unreadMessages(channel: Channel, { user_id, read_at }: Membership): Message[] {
+  const since = read_at ?? ''
+  if ((channel.activity_at ?? '') <= since) return []
+  return channel.messages.filter(
+    (message) =>
+      message.created_at > since && message.user_id !== user_id && counted.includes(message.type) && !message.unset_at,
+  )
+}
+
+export const membershipOf = (channel: Channel, { id }: Person) => channel.members.find(({ user_id }) => user_id === id)
+
+/** A time for talking that somebody set ends by itself. */
+export function isOpen(channel: Channel): boolean {
+  if (channel.twoway_expires_at && channel.twoway_expires_at < now())
+    Object.assign(channel, { is_twoway: false, twoway_expires_at: null })
+  return channel.is_twoway
+}
+
+/** What somebody may do in a channel. Endpoints refuse the rest. */
+export function channelRights(channel: Channel, person: Person) {
+  const { is_admin = false } = membershipOf(channel, person) ?? {}
+  const isGroup = channel.type !== 'CHAT'
+  const postsMessages = !channel.is_disabled && (is_admin || isOpen(channel))
+  const rights = {
+    'post-message': postsMessages,
+    'voice-memo': postsMessages,
+    knock: !postsMessages && !channel.is_disabled,
+    pin: true,
+    leave: isGroup && channel.is_leavable,
+    update: is_admin && isGroup,
+    'toggle-twoway': is_admin,
+    'toggle-state': is_admin && isGroup,
+    'toggle-memberlist': is_admin && isGroup,
+    'view-users': is_admin || !channel.is_hidden_memberlist,
+    'manage-users': is_admin && isGroup,
+    'manage-admins': is_admin && isGroup,
+    'delete-message-history': is_admin,
+    'start-conference': is_admin && postsMessages,
+    'create-survey': is_admin && postsMessages,
+    'move-channel-content': false,
+  }
+  return Object.fromEntries(Object.entries(rights).map(([right, granted]) => [right, Number(granted)])) as Record<
+    keyof typeof rights,
+    0 | 1
+  >
+}
+
+/** The other one in a conversation of two. */
+const partnerIn = (platform: Platform, channel: Channel, viewer: Person) =>
+  channel.type === 'CHAT'
+    ? platform.person(channel.members.find(({ user_id }) => user_id !== viewer.id)?.user_id)
+    : null
+
+export function nameFor(platform: Platform, channel: Channel, viewer: Person): string {
+  const partner = partnerIn(platform, channel, viewer)
+  return partner ? displayname(partner) : channel.name
+}
+
+/** A channel as one of its members sees it. */
+export function channelRecord(platform: Platform, channel: Channel, viewer: Person) {
+  const { messages, members, ...fields } = channel
+  const { user_id: _, is_admin: __, method: ___, ...own } = membershipOf(channel, viewer) ?? createMembership(viewer.id)
+  const { 'post-message': post, ...can } = channelRights(channel, viewer)
+  const partner = partnerIn(platform, channel, viewer)
+  const last = messages.at(-1)
+  const author = last && platform.person(last.user_id)
+  return {
+    ...fields,
+    is_unread: own.is_unread,
+    users_count: members.length,
+    admins: members.filter(({ is_admin }) => is_admin).map(({ user_id }) => personRow(platform.person(user_id)!)),
+    chat: { id: channel.chat_id, can: { 'post-message': post } },
+    can,
+    meta: {
+      ...own,
+      displayname: nameFor(platform, channel, viewer),
+      subtitle: author ? displayname(author) : '',
+      description: last?.content ?? '',
+      last_unread_count: unreadMessages(channel, membershipOf(channel, viewer) ?? createMembership(viewer.id)).length,
+      is_official: channel.type === 'GENERATED' || channel.type === 'GLOBAL',
+      is_paused: false,
+      is_movable: false,
+      shortcut: partner ? partner.firstname[0]! + partner.lastname[0]! : channel.name.slice(0, 2),
+      user_id: partner?.id ?? null,
+      user_type: partner?.type ?? null,
+    },
+  }
+}

@@ -1,0 +1,35 @@
+import { uuid } from './uuid.ts'
+
+export interface StoredFile {
+  id: number
+  uuid: string
+  cloud_id: number
+  user_id: number
+  name: string
+  type: string
+  created_at: string
+  duration_in_seconds: number | null
+  content: Uint8Array<ArrayBuffer>
+  /** Who has it may read the content without signing in, as images and players do. */
+  key: string
+}
+
+export const createFile = (id: number, details: Omit<StoredFile, 'id' | 'uuid' | 'key'>): StoredFile => ({
+  id,
+  uuid: uuid('file', id),
+  key: crypto.randomUUID(),
+  ...details,
+})
+
+export function fileRecord({ content, key, ...file }: StoredFile, origin: string) {
+  const uri = `${origin}/v1/content/${key}/${encodeURIComponent(file.name)}`
+  const isImage = file.type.startsWith('image/')
+  return {
+    ...file,
+    file_type: 'FILE',
+    extension: /\.(\w+)$/.exec(file.name)?.[1]?.toLowerCase() ?? '',
+    size: content.byteLength,
+    updated_at: file.created_at,
+    meta: { has_thumbnail: isImage, uri, thumbnail_uri: isImage ? uri : null, download_uri: `${uri}?download` },
+  }
+}

@@ -1,0 +1,82 @@
+import type { Platform } from '../platform.ts'
+import { membershipOf, type Channel } from './channel.ts'
+import { fileRecord } from './file.ts'
+import { personRow, type Person } from './person.ts'
+import { uuid } from './uuid.ts'
+
+export interface Message {
+  id: number
+  uuid: string
+  user_id: number
+  type: 'MESSAGE' | 'VOICE' | 'KNOCK' | 'HINT' | 'NC_EVENT'
+  content: string
+  created_at: string
+  updated_at: string
+  unset_at: string | null
+  file_id: number | null
+  reply_uuid: string | null
+  target_type: '' | 'surveys' | 'surveyForm' | 'conferences' | 'event' | 'news'
+  target_id: number | null
+  payload: object
+}
+
+export const createMessage = (
+  id: number,
+  user_id: number,
+  created_at: string,
+  content: string,
+  details: Partial<Message> = {},
+): Message => ({
+  id,
+  uuid: uuid('message', id),
+  user_id,
+  type: 'MESSAGE',
+  content,
+  created_at,
+  updated_at: created_at,
+  unset_at: null,
+  file_id: null,
+  reply_uuid: null,
+  target_type: '',
+  target_id: null,
+  payload: {},
+  ...details,
+})
+
+const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
+
+/** What people typed, as markup: their own signs stay signs, addresses become links. */
+export const rendered = (content: string) =>
+  content
+    .replace(/[&<>"]/g, (sign) => entities[sign]!)
+    .replace(/https?:\/\/[^\s<]*[^\s<.,;:!?)]/g, (address) => `<a href="${address}" target="_blank">${address}</a>`)
+    .replace(/\n/g, '<br>')
+
+type MessageRecord = ReturnType<typeof plainRecord> & { reply: MessageRecord | null }
+
+function plainRecord(platform: Platform, channel: Channel, message: Message, viewer: Person) {
+  const { file_id, ...fields } = message
+  const file = platform.files.find(({ id }) => id === file_id)
+  const isMine = message.user_id === viewer.id
+  const isAdmin = membershipOf(channel, viewer)?.is_admin
+  return {
+    ...fields,
+    chat_id: channel.chat_id,
+    channel_id: channel.id,
+    content_rendered: rendered(message.content),
+    user: personRow(platform.person(message.user_id)!),
+    file_uuid: file?.uuid ?? null,
+    file: file ? fileRecord(file, platform.origin) : null,
+    target: null,
+    can: { delete: isMine || isAdmin ? 1 : 0, 'view-readers-list': isMine ? 1 : 0 },
+  }
+}
+
+/** A message as one of the channel's members sees it. */
+export function messageRecord(platform: Platform, channel: Channel, message: Message, viewer: Person): MessageRecord {
+  const answered = message.reply_uuid && channel.messages.find(({ uuid }) => uuid === message.reply_uuid)
+  return {
+    ...plainRecord(platform, channel, message, viewer),
+    reply: answered ? { ...plainRecord(platform, channel, answered, viewer), reply: null } : null,
+  }
+}

@@ -1,0 +1,5 @@
+const kinds = { person: 8000, school: 9000, channel: 8100, message: 8200, file: 8300 }
+
+/** Records are easy to tell apart, and those made later sort behind. */
+export const uuid = (kind: keyof typeof kinds, id: number) =>
+  `00000000-0000-4000-${kinds[kind]}-${String(id).padStart(12, '0')}`

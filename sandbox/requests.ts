@@ -1,0 +1,56 @@
+import type { Context } from 'hono'
+import { HTTPException } from 'hono/http-exception'
+import type { ContentfulStatusCode } from 'hono/utils/http-status'
+import type { Platform } from './platform.ts'
+import type { Person } from './records/person.ts'
+
+export interface Sandbox {
+  Variables: { platform: Platform }
+}
+export type Request = Context<Sandbox>
+
+/** The envelope of every answer. */
+export const reply = (data: unknown, errors: string[] = []) => ({
+  status: errors.length ? 'ERROR' : 'SUCCESS',
+  data,
+  meta: { errors, warnings: [] as string[], success: [] as string[] },
+  filters: {},
+})
+
+/** Ends the request with a failure, and says why. */
+export function refuse(status: ContentfulStatusCode, message: string): never {
+  throw new HTTPException(status, { message })
+}
+
+/** Who asks. Endpoints that want to know refuse strangers. */
+export const caller = (c: Request): Person =>
+  c.var.platform.personBehind(c.req.header('authorization')) ?? refuse(401, 'Bitte melde dich an.')
+
+/** The fields of a form or a JSON object, whatever somebody sent. */
+export async function fieldsOf(c: Request): Promise<Record<string, unknown>> {
+  const type = c.req.header('content-type') ?? ''
+  if (type.includes('form')) return c.req.parseBody({ all: true })
+  const body: unknown = (await c.req.text()) ? await c.req.json() : {}
+  return body && typeof body === 'object' ? (body as Record<string, unknown>) : {}
+}
+
+export const text = (value: unknown) => (typeof value === 'string' ? value : '')
+export const numbers = (value: unknown) => (Array.isArray(value) ? value.map(Number) : [])
+
+const positive = (value: string | undefined) => Math.max(0, Math.trunc(Number(value))) || undefined
+
+/** The wanted page of a list. Only its own items are turned into records. */
+export function page<Item>(c: Request, items: Item[], record: (item: Item) => unknown, size = 10) {
+  const total = items.length
+  const current_page = positive(c.req.query('page')) ?? 1
+  const per_page = Math.min(100, positive(c.req.query('limit')) ?? size)
+  const { meta, ...envelope } = reply(items.slice((current_page - 1) * per_page, current_page * per_page).map(record))
+  const last_page = Math.max(1, Math.ceil(total / per_page))
+  return c.json({ ...envelope, meta: { ...meta, current_page, last_page, per_page, total } })
+}
+
+/** Whether a text holds what somebody looks for, whatever the case. */
+export const matches = (c: Request, ...texts: string[]) => {
+  const wanted = (c.req.query('search') ?? '').trim().toLowerCase()
+  return texts.some((candidate) => candidate.toLowerCase().includes(wanted))
+}

@@ -1,0 +1,127 @@
+import { createChannel, createMembership, type Channel, type Membership } from '../records/channel.ts'
+import type { Person } from '../records/person.ts'
+import { ago, DAY, HOUR, MINUTE, moment } from '../times.ts'
+import { converse, type SCRIPTS } from './conversations.ts'
+import { GRADES, gradeId } from './people.ts'
+
+const [ANNA, BEN, CORA, CEM, ADA] = [7, 8, 9, 10, 11]
+
+interface Plan {
+  kind: keyof typeof SCRIPTS
+  /** when its last message was written */
+  ended: number
+  /** how many messages; a short conversation when missing */
+  length?: number
+  /** who hasn't read its last messages yet */
+  waiting?: number[]
+}
+
+/** The channels of the Goethe-Schule. Anna belongs to 200 of them, and one holds 5,000 messages. */
+export function createChannels(people: Person[]): Channel[] {
+  const created_at = moment(ago(150 * DAY))
+  const channels: Channel[] = []
+
+  function add(
+    id: number,
+    users: number[],
+    { kind, ended, length, waiting = [] }: Plan,
+    details: Partial<Channel> & { name?: string } = {},
+    admins = users.slice(0, 1),
+  ) {
+    const activity_at = moment(ago(ended))
+    const member = (user_id: number): Membership =>
+      createMembership(user_id, {
+        is_admin: admins.includes(user_id),
+        read_at: waiting.includes(user_id) ? moment(ago(ended + MINUTE)) : activity_at,
+      })
+    const fields = {
+      name: '',
+      created_at,
+      activity_at,
+      updated_at: activity_at,
+      members: users.map(member),
+      ...details,
+    }
+    channels.push(createChannel(id, fields, () => converse(id, users, kind, ended, length)))
+  }
+
+  const ids = (test: (person: Person) => boolean) => people.filter(test).map(({ id }) => id)
+  const teachers = ids(({ type, school_id }) => type === 'TEACHER' && school_id === 3)
+  const pupilsOf = (grade: string) => ids(({ grade_id }) => grade_id === gradeId(grade))
+  const parentsOf = (pupils: number[]) => ids(({ child_ids }) => child_ids.some((id) => pupils.includes(id)))
+  const others = (list: number[], ...known: number[]) => list.filter((id) => !known.includes(id))
+
+  const pupils = others(pupilsOf('7b'), BEN, CEM)
+  const official = { type: 'GENERATED', is_leavable: false } as const
+  add(
+    12,
+    [ANNA, BEN, CEM, ...pupils],
+    { kind: 'class', ended: 12 * MINUTE, length: 64, waiting: [ANNA] },
+    {
+      ...official,
+      name: 'Klasse 7b',
+      description: 'Alles, was unsere Klasse angeht',
+      target: 'students',
+    },
+  )
+  add(
+    13,
+    [ANNA, CORA, ...others(parentsOf(pupils), CORA)],
+    { kind: 'group', ended: 3 * HOUR },
+    {
+      ...official,
+      name: 'Eltern 7b',
+      target: 'parents',
+      is_twoway: false,
+    },
+  )
+  add(
+    14,
+    [ADA, ...teachers.filter((id) => id !== ADA)],
+    { kind: 'group', ended: HOUR, length: 5000 },
+    {
+      ...official,
+      name: 'Kollegium',
+      target: 'teachers',
+    },
+  )
+  add(15, [ANNA, BEN], { kind: 'pupil', ended: 40 * MINUTE, waiting: [ANNA] }, { type: 'CHAT' })
+  add(16, [ANNA, CORA], { kind: 'family', ended: 5 * HOUR }, { type: 'CHAT' })
+  add(17, [BEN, CEM], { kind: 'class', ended: 2 * HOUR }, { type: 'CHAT' }, [BEN, CEM])
+
+  const groups =
+    'Fachschaft Deutsch,Theater-AG,Schulfest,Deutsch 7b,Deutsch 9a,Deutsch 10c,Geschichte 8b,Streitschlichter,Schülerzeitung,Lesenacht,Bücherei,Chor,Wandertag,Austausch Lyon,Projektwoche'
+  groups.split(',').forEach((name, index) => {
+    const members = [ANNA, ...teachers.slice(3 + index, 6 + index), ...pupils.slice(index % 4, 9)]
+    add(20 + index, members, { kind: 'group', ended: (6 + 9 * index) * HOUR }, { name })
+  })
+
+  GRADES.filter((grade) => grade !== '7b').forEach((grade, index) => {
+    const members = [teachers[5 + index]!, ...pupilsOf(grade)]
+    add(
+      50 + index,
+      members,
+      { kind: 'class', ended: (2 + index) * HOUR },
+      {
+        ...official,
+        name: `Klasse ${grade}`,
+        target: 'students',
+      },
+    )
+  })
+
+  const partners = others(
+    ids(({ school_id }) => school_id === 3),
+    ANNA,
+    BEN,
+    CORA,
+  )
+  const known = channels.filter(({ members }) => members.some(({ user_id }) => user_id === ANNA)).length
+  for (let index = 0; index < 200 - known; index++) {
+    const partner = people.find(({ id }) => id === partners[(index * 7) % partners.length])!
+    const kind = ({ TEACHER: 'colleague', PARENT: 'family', STUDENT: 'pupil' } as const)[partner.type]
+    const admins = kind === 'colleague' ? [ANNA, partner.id] : [ANNA]
+    add(100 + index, [ANNA, partner.id], { kind, ended: (8 + 5 * index) * HOUR }, { type: 'CHAT' }, admins)
+  }
+  return channels
+}

@@ -1,0 +1,78 @@
+import { chance } from '../chance.ts'
+import { createPerson, type Person } from '../records/person.ts'
+
+export const GRADES = '5a 5b 5c 5d 6a 6b 6c 6d 7a 7b 7c 7d 8a 8b 8c 9a 9b 9c 10a 10b 10c 11a 11b 12a 12b'.split(' ')
+export const gradeId = (name: string) => GRADES.indexOf(name) + 1
+
+const GIRLS =
+  'Mia Emma Lina Ella Leni Clara Marie Lea Ida Amelie Sophie Charlotte Zoe Frieda Paula Elif Aylin Nora Mila Hanna Greta Jana Luisa Mathilda Romy Sara Yasmin Helena Johanna Merle'.split(
+    ' ',
+  )
+const BOYS =
+  'Noah Leon Paul Elias Finn Emil Luis Jonas Theo Felix Anton Oskar Jakob Moritz Henry Mats Emir Can Samuel Julian David Levi Milan Karl Lukas Erik Ali Jannis Vincent Hannes'.split(
+    ' ',
+  )
+const WOMEN =
+  'Sabine Katrin Nicole Claudia Susanne Birgit Heike Melanie Sandra Andrea Petra Christina Daniela Julia Silke Tanja Ayse Monika Ulrike Kerstin'.split(
+    ' ',
+  )
+const MEN =
+  'Thomas Michael Stefan Andreas Markus Frank Christian Peter Jens Torsten Uwe Daniel Martin Mehmet Ralf Holger Matthias Sven Oliver Jan'.split(
+    ' ',
+  )
+const SURNAMES =
+  'Schneider Fischer Wagner Becker Schulz Hoffmann Koch Richter Klein Wolf Neumann Schwarz Zimmermann Braun Hofmann Hartmann Lange Krause Lehmann Werner Krüger Maier Walter Huber Kaiser Fuchs Peters Lang Scholz Möller Weiß Jung Hahn Vogel Friedrich Günther Demir Kowalski Petrov Nguyen Öztürk Haas Graf Heinrich Seidel Winkler Engel Horn Busch Bergmann'.split(
+    ' ',
+  )
+const SUBJECTS =
+  'Mathematik Deutsch Englisch Biologie Physik Chemie Geschichte Sport Kunst Musik Französisch Latein Erdkunde Politik Informatik'.split(
+    ' ',
+  )
+
+/** They can be signed in to. */
+export const createAccounts = () => [
+  account(7, 'Anna Weber', { type: 'TEACHER', role: 'Lehrerin', sex: 'f' }),
+  account(8, 'Ben Keller', { type: 'STUDENT', role: 'Schüler', sex: 'm', grade_id: gradeId('7b') }),
+  account(9, 'Cora Keller', { type: 'PARENT', role: 'Mutter von Ben', sex: 'f', child_ids: [8] }),
+  account(10, 'Cem Yilmaz', { type: 'STUDENT', role: 'Schüler', sex: 'm', grade_id: gradeId('7b') }),
+  account(11, 'Ada Brandt', { type: 'TEACHER', role: 'Schulverwaltung', sex: 'f', can: { 'manage-users': 1 } }),
+  account(12, 'Olga Roth', {
+    type: 'TEACHER',
+    role: 'Team von Kivo',
+    sex: 'f',
+    school_id: 1,
+    can: { 'manage-users': 1, 'manage-kivo': 1 },
+  }),
+]
+
+const account = (id: number, name: string, details: Parameters<typeof createPerson>[2]) =>
+  createPerson(id, name, { username: name.split(' ')[0]!.toLowerCase(), ...details })
+
+/** The six accounts, 40 teachers, 16 pupils in each class and a parent for every third of them. */
+export function createPeople(): Person[] {
+  const people = createAccounts()
+  const { one, below } = chance(7)
+  const adult = () => (below(2) ? { sex: 'f' as const, name: one(WOMEN) } : { sex: 'm' as const, name: one(MEN) })
+  let id = 100
+  for (let count = 0; count < 40; count++) {
+    const { sex, name } = adult()
+    const role = `${sex === 'f' ? 'Lehrerin' : 'Lehrer'} für ${SUBJECTS[count % SUBJECTS.length]}`
+    people.push(createPerson(id++, `${name} ${one(SURNAMES)}`, { type: 'TEACHER', role, sex }))
+  }
+  GRADES.forEach((grade, index) => {
+    for (let count = 0; count < 16; count++) {
+      const sex = below(2) ? 'f' : 'm'
+      const surname = one(SURNAMES)
+      const firstname = one(sex === 'f' ? GIRLS : BOYS)
+      const role = `${sex === 'f' ? 'Schülerin' : 'Schüler'} der ${grade}`
+      const pupil = createPerson(id++, `${firstname} ${surname}`, { type: 'STUDENT', role, sex, grade_id: index + 1 })
+      people.push(pupil)
+      if (count % 3) continue
+      const parent = adult()
+      const kin = `${parent.sex === 'f' ? 'Mutter' : 'Vater'} von ${firstname}`
+      const details = { type: 'PARENT' as const, role: kin, sex: parent.sex, child_ids: [pupil.id] }
+      people.push(createPerson(id++, `${parent.name} ${surname}`, details))
+    }
+  })
+  return people
+}

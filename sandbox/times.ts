@@ -1,0 +1,28 @@
+/** Moments and days as the platform writes them, in the time zone of the school. */
+const two = (number: number) => String(number).padStart(2, '0')
+
+export const day = (date: Date) => `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`
+
+export const moment = (date: Date) =>
+  `${day(date)} ${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}` +
+  `.${String(date.getMilliseconds()).padStart(3, '0')}`
+
+let latest = 0
+/** No moment comes twice, so what happens in order stays in order. */
+export const now = () => moment(new Date((latest = Math.max(Date.now(), latest + 1))))
+
+export const MINUTE = 60_000
+export const HOUR = 60 * MINUTE
+export const DAY = 24 * HOUR
+
+const AWAKE = 15 * HOUR
+
+/** A time in the past at which people are awake, from 7 to 22 o'clock. Nights don't count. */
+export function ago(time: number): Date {
+  const evening = new Date()
+  if (evening.getHours() < 7) evening.setHours(-2, 0)
+  if (evening.getHours() >= 22) evening.setHours(22, 0)
+  const today = (evening.getHours() - 7) * HOUR + evening.getMinutes() * MINUTE
+  const nights = Math.max(0, Math.ceil((time - today) / AWAKE))
+  return new Date(evening.getTime() - time - nights * (DAY - AWAKE))
+}
