@@ -65,7 +65,7 @@ it('only sounds for the open chat, and says nothing of muted ones', () => {
 })
 
 it('blinks, and tells the desktop, while somebody looks elsewhere', () => {
-  const goTo = vi.spyOn(navigation, 'goTo').mockResolvedValue()
+  const goTo = vi.spyOn(navigation, 'goTo').mockResolvedValue(undefined)
   vi.spyOn(window, 'focus').mockReturnValue()
   see(false)
   messageAlert.notifyUser(alert)
