@@ -7,13 +7,6 @@ import { getDevice } from '@/native/bridge/shell'
 import { command, forgetCommands, loadClient } from './client'
 import { tracked, type TrackedUser } from './trackedPeople'
 
-declare module 'vue-router' {
-  interface RouteMeta {
-    /** name in the usage statistics */
-    routeNameForTracking?: (route: RouteLocationNormalized) => string
-  }
-}
-
 type Segmentation = Record<string, unknown>
 
 const { url, key: mainKey, pushTrackingKey } = settings.analytics
