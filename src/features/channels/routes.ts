@@ -1,0 +1,71 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { authGuard } from '@/features/login/shared/guards'
+import { unbuilt } from '@/features/login/shared/unbuilt'
+
+const middleware = [authGuard]
+const meta = { middleware, group: 'channels' }
+
+export const channelsRoutes: RouteRecordRaw[] = [
+  {
+    path: '/channels',
+    name: 'channels',
+    component: unbuilt,
+    meta: { ...meta, layout: 'kivo', headerText: 'global.headers.chats', enableSwReload: true },
+  },
+  { path: '/channels/type/:userId?', name: 'channels-type', component: unbuilt, meta },
+  {
+    path: '/channels/:id',
+    name: 'channel-single-wrapper',
+    component: unbuilt,
+    meta,
+    children: [{ path: 'chat', name: 'channel-single-chat', component: unbuilt, meta }],
+  },
+  {
+    path: '/channels/create',
+    meta,
+    children: [
+      {
+        path: 'start',
+        name: 'create-channel-start',
+        component: unbuilt,
+        meta: { ...meta, progress: 1, transitionPoint: 1 },
+      },
+      {
+        path: 'users',
+        name: 'create-channel-users',
+        component: unbuilt,
+        meta: { ...meta, progress: 2, transitionPoint: 2 },
+      },
+      {
+        path: 'finish',
+        name: 'create-channel-finish',
+        component: unbuilt,
+        meta: { ...meta, progress: 3, transitionPoint: 3 },
+      },
+    ],
+  },
+  {
+    path: '/channels/:id/edit/:view?',
+    meta: { middleware },
+    children: [
+      { path: '', name: 'edit-channel-general', component: unbuilt, meta: { transitionPoint: 9 } },
+      { path: 'users', name: 'edit-channel-users', component: unbuilt, meta: { transitionPoint: 10 } },
+      { path: 'search', name: 'search-channel-users', component: unbuilt, meta: { transitionPoint: 11 } },
+    ],
+  },
+  {
+    path: '/channels/:channelId/message/:messageUuid',
+    name: 'channel-message-info',
+    component: unbuilt,
+    meta: { transitionPoint: 3 },
+  },
+  { path: '/channels/:channelId/start-conference', name: 'start-video-conference', component: unbuilt, meta },
+  {
+    path: '/channels/:channelId/join-conference/:conferenceUuid',
+    name: 'join-video-conference',
+    component: unbuilt,
+    meta,
+  },
+  { path: '/channels/creation/list', name: 'channel-creation-list', component: unbuilt, meta: { middleware } },
+  { path: '/channel/:id/news', name: 'channel-news', component: unbuilt, meta },
+]

@@ -1,0 +1,11 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { unbuilt } from '@/features/login/shared/unbuilt'
+
+export const monitorRoutes: RouteRecordRaw[] = [
+  {
+    path: '/monitor/view',
+    name: 'monitor',
+    component: unbuilt,
+    meta: { isPublic: true, middleware: [], enableSwHotReload: true },
+  },
+]

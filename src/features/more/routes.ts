@@ -1,0 +1,45 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { authGuard } from '@/features/login/shared/guards'
+import { unbuilt } from '@/features/login/shared/unbuilt'
+
+const middleware = [authGuard]
+
+export const moreRoutes: RouteRecordRaw[] = [
+  {
+    path: '/more',
+    name: 'more',
+    component: unbuilt,
+    meta: { middleware, layout: 'kivo', group: 'more', headerText: 'global.headers.more', enableSwReload: true },
+  },
+  {
+    path: '/help',
+    name: 'help',
+    component: unbuilt,
+    children: [
+      { path: 'start', name: 'help-start', component: unbuilt, meta: { transitionPoint: 3 } },
+      { path: 'articles/:category?', name: 'help-articles', component: unbuilt, meta: { transitionPoint: 4 } },
+      {
+        path: 'article-details/:category?/:article?',
+        name: 'help-article-details',
+        component: unbuilt,
+        meta: { transitionPoint: 5 },
+      },
+      { path: 'send/:code?', name: 'help-send-feedback', component: unbuilt, meta: { transitionPoint: 6 } },
+      { path: 'report', name: 'help-send-report', component: unbuilt, meta: { transitionPoint: 6 } },
+    ],
+  },
+  { path: '/about-beta', name: 'about-beta', component: unbuilt, meta: { middleware } },
+  { path: '/more/administration', name: 'administration', component: unbuilt, meta: { middleware } },
+  {
+    path: '/more/channels',
+    name: 'lite-channels',
+    component: unbuilt,
+    meta: { middleware, layout: 'kivo', headerText: 'global.headers.groups', iconChannels: 'icon-group' },
+  },
+  { path: '/more/kivo-plus', name: 'kivo-plus', component: unbuilt, meta: { middleware } },
+  { path: '/more/kivo-plus/:uuid', name: 'kivo-plus-partner', component: unbuilt, meta: { middleware } },
+]
+
+export const notificationCentreRoutes: RouteRecordRaw[] = [
+  { path: '/notification-centre', name: 'notification-centre', component: unbuilt, meta: { middleware } },
+]

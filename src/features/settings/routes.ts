@@ -1,0 +1,54 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { authGuard } from '@/features/login/shared/guards'
+import { unbuilt } from '@/features/login/shared/unbuilt'
+
+const middleware = [authGuard]
+const account = { middleware, group: 'account' }
+
+export const settingsRoutes: RouteRecordRaw[] = [
+  {
+    path: '/settings',
+    name: 'settings-overview-01',
+    component: unbuilt,
+    meta: {
+      ...account,
+      layout: 'kivo',
+      headerText: 'global.headers.settings',
+      iconSettings: 'icon-settings',
+      enableSwReload: true,
+    },
+  },
+  { path: '/settings/fill-user-details', name: 'fill-user-details', component: unbuilt, meta: { middleware } },
+  { path: '/settings/videos', name: 'settings-videos', component: unbuilt, meta: { middleware } },
+  { path: '/settings/:id', name: 'settings-user', component: unbuilt, meta: account },
+  { path: '/settings/:id/delete-account', name: 'settings-delete-account', component: unbuilt, meta: account },
+  { path: '/settings/:id/family', name: 'settings-family', component: unbuilt, meta: account },
+  { path: '/users-select', name: 'settings-multi-users', component: unbuilt, meta: account },
+  { path: '/settings/:id/add-parent', name: 'settings-add-parent', component: unbuilt, meta: account },
+  { path: '/settings/copyright/:id', name: 'settings-copyright', component: unbuilt, meta: account },
+  { path: '/release-notes', name: 'release-notes', component: unbuilt, meta: account },
+  { path: '/settings/security/:id', name: 'settings-security', component: unbuilt, meta: account },
+  {
+    path: '/settings/:id/notifications/preview',
+    name: 'settings-notifications-general',
+    component: unbuilt,
+    meta: account,
+  },
+  { path: '/settings/:id/notifications/mute', name: 'settings-mute-notifications', component: unbuilt, meta: account },
+  { path: '/settings/:id/notifications/help-push', name: 'help-push-notifications', component: unbuilt, meta: account },
+  { path: '/settings/:id/add-grade', name: 'settings-add-grade-teacher', component: unbuilt, meta: account },
+  {
+    path: '/settings/add-child',
+    children: [
+      {
+        path: 'activation-key',
+        name: 'add-child-activation-key',
+        component: unbuilt,
+        meta: { middleware, progress: 1 },
+      },
+      { path: 'name', name: 'add-child-name', component: unbuilt, meta: { middleware, progress: 2 } },
+      { path: 'grade', name: 'add-child-grade', component: unbuilt, meta: { middleware, progress: 3 } },
+      { path: 'relationship', name: 'add-child-relation', component: unbuilt, meta: { middleware, progress: 4 } },
+    ],
+  },
+]

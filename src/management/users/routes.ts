@@ -1,0 +1,22 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { authGuard } from '@/features/login/shared/guards'
+import { unbuilt } from '@/features/login/shared/unbuilt'
+
+const meta = { middleware: [authGuard], group: 'users' }
+
+export const userListRoutes: RouteRecordRaw[] = [
+  {
+    path: '/users',
+    name: 'users',
+    component: unbuilt,
+    meta: {
+      ...meta,
+      layout: 'kivo',
+      headerText: 'global.headers.user_management',
+      iconUsers: 'icon-user-settings',
+      transitionPoint: 1,
+    },
+  },
+  { path: '/users/:id/roles', name: 'existing-user-roles', component: unbuilt, meta },
+  { path: '/users/:id/permissions', name: 'existing-user-permissions', component: unbuilt, meta },
+]
