@@ -6,10 +6,12 @@ import { UsersApi } from '@/api/UsersApi'
 import { forgetStored, upsertStored } from '@/core/http/cacheHttp'
 import type { Reply } from '@/core/http/http'
 import { currentRoute } from '@/core/routing/navigation'
+import { cloud } from '@/models/cloud/cloud'
 import { me } from '@/models/people/me'
 import { users, type User } from '@/models/people/users'
 import { applyCached } from '@/models/records/applyCached'
 import { Records } from '@/models/records/records'
+import { one } from '@/models/records/relations'
 import { batch } from '@/models/records/SortedList'
 import { message } from './message'
 import { unreadMessages, updateUnreadCount } from './unread'
@@ -71,6 +73,8 @@ export const channels = new Records<Channel, Record<DateField, string | Dayjs | 
   }),
   read: { activity_at: date, created_at: date, expires_at: date, twoway_expires_at: date, updated_at: date },
 })
+
+export const cloudOf = one(channels, 'cloud', cloud, 'cloud_id')
 
 /** Stores the channel of a reply. */
 async function keep(request: Promise<Reply<ChannelReply>>) {
