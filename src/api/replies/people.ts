@@ -1,4 +1,5 @@
 import type { Permissions } from '@/core/utils/can'
+import type { GradeReply, Id } from './timetable'
 
 /** Of institution. */
 export interface SchoolType {
@@ -15,7 +16,7 @@ export interface SchoolYear {
   name?: string
   begins_at: string
   ends_at: string
-  classbook: { id: number } | null
+  classbook: { id: number; can?: Permissions } | null
   meta: { shortname?: string }
 }
 
@@ -27,7 +28,7 @@ export interface SchoolReply {
   /** short link, used in sign-in addresses */
   slink: string
   type: SchoolType | null
-  timetable: { schoolyears: SchoolYear[]; active_schoolyear_id: number | null } | null
+  timetable: { can?: Permissions; schoolyears: SchoolYear[]; active_schoolyear_id: number | null } | null
   is_locked: boolean
   is_beta: boolean
   is_partner: boolean
@@ -49,11 +50,6 @@ export interface SchoolReply {
   installed_at: string | null
   /** Feature switches: "1", "0" and their like, but for `menu_type`. */
   properties: Readonly<Record<string, unknown>> | null
-}
-
-export interface GradeReply {
-  id: string | number
-  name: string
 }
 
 export interface UserReply {
@@ -85,7 +81,7 @@ export interface UserReply {
   /** "PARENT", "STUDENT", "TEACHER" and so on */
   type: string
   primary_role: unknown
-  grade_id: string | number | null
+  grade_id: Id | null
   shortcut_id: number | null
   /** a teacher's short name */
   shortcut: string | null
