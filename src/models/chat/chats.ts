@@ -111,7 +111,7 @@ export async function toggleUnReadChat(channel: Pick<Channel, 'id' | 'chat_id' |
 /** What a message is made of. */
 export interface Draft {
   content?: string
-  file?: { origin?: File; blob?: Blob; name?: string | null }
+  file?: { origin: File }
   reply_uuid?: string
   survey_uuid?: string
   survey_form_id?: number
@@ -163,9 +163,9 @@ export const sendKnock = async (chatId: number, channelId: number, content = '')
   take(await ChannelsApi.postChannelChatByIdKnock(chatId, { content }), channelId)
 
 /** The duration is in milliseconds: stored recordings are played by it. */
-export async function sendVoice(chatId: number, channelId: number, { file }: Draft, duration: number) {
+export async function sendVoice(chatId: number, channelId: number, recording: Blob, duration: number) {
   const form = new FormData()
-  if (file?.blob) form.append('file', file.blob)
+  form.append('file', recording)
   form.append('duration_in_seconds', String(duration))
   return take(await ChannelsApi.postChannelChatByIdVoice(chatId, form), channelId)
 }

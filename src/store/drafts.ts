@@ -1,0 +1,26 @@
+/**
+ * Unsent chat texts in the browser's storage: a new version of the application or an empty battery ends a page at any
+ * time. Each has an entry of its own, so that two windows do not overwrite each other's.
+ */
+const mark = 'unsent_text'
+const prefix = (userId: number | null) => `${mark}:${userId}:`
+
+export function readDrafts(userId: number | null): Record<number, string> {
+  const own = Object.entries(localStorage).filter(([key]) => key.startsWith(prefix(userId)))
+  return Object.fromEntries(own.map(([key, text]) => [key.slice(prefix(userId).length), String(text)]))
+}
+
+export function keepDraft(userId: number | null, chatId: number, text: string): void {
+  const key = prefix(userId) + chatId
+  try {
+    if (text) localStorage.setItem(key, text)
+    else localStorage.removeItem(key)
+  } catch {
+    // without room in the storage, the text lives as long as the page
+  }
+}
+
+/** For a user who signs out: others may use this device. */
+export function forgetDrafts(): void {
+  for (const key of Object.keys(localStorage)) if (key.startsWith(`${mark}:`)) localStorage.removeItem(key)
+}
