@@ -11,15 +11,16 @@ let latest = 0
 /** No moment comes twice, so what happens in order stays in order. */
 export const now = () => moment(new Date((latest = Math.max(Date.now(), latest + 1))))
 
-export const MINUTE = 60_000
+export const SECOND = 1000
+export const MINUTE = 60 * SECOND
 export const HOUR = 60 * MINUTE
 export const DAY = 24 * HOUR
 
 const AWAKE = 15 * HOUR
 
 /** A time in the past at which people are awake, from 7 to 22 o'clock. Nights don't count. */
-export function ago(time: number): Date {
-  const evening = new Date()
+export function ago(time: number, start = new Date()): Date {
+  const evening = new Date(start)
   if (evening.getHours() < 7) evening.setHours(-2, 0)
   if (evening.getHours() >= 22) evening.setHours(22, 0)
   const today = (evening.getHours() - 7) * HOUR + evening.getMinutes() * MINUTE

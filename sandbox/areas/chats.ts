@@ -1,72 +1,86 @@
 import { Hono } from 'hono'
+import { chatOf, demand, type Right } from '../access.ts'
 import { markRead, post, tell } from '../chat.ts'
-import { channelRights, membershipOf, type Channel } from '../records/channel.ts'
-import { createFile } from '../records/file.ts'
+import { membershipOf, type Channel } from '../records/channel.ts'
+import { storeFile } from '../records/file.ts'
 import { messageRecord, type Message } from '../records/message.ts'
 import { displayname, personRow, type Person } from '../records/person.ts'
-import { caller, fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
-import { now } from '../times.ts'
-
-/** The chat of an address, and who asks for it, who must belong to it. */
-function chatOf(c: Request) {
-  const reader = caller(c)
-  const channel = c.var.platform.channels.find(({ chat_id }) => chat_id === Number(c.req.param('chat')))
-  const membership = channel && membershipOf(channel, reader)
-  if (!channel || !membership) refuse(404, 'Diesen Chat gibt es nicht.')
-  return { channel, reader, membership }
-}
+import { fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { HOUR, moment, now } from '../times.ts'
 
 function messageOf(c: Request, channel: Channel): Message {
   const message = channel.messages.find(({ uuid }) => uuid === c.req.param('message'))
   return message ?? refuse(404, 'Diese Nachricht gibt es nicht.')
 }
 
-async function storeFile(c: Request, channel: Channel, author: Person, file: File, duration: number | null) {
-  const { platform } = c.var
-  const stored = createFile(platform.nextId(), {
-    cloud_id: channel.cloud_id,
-    user_id: author.id,
-    name: file.name,
-    type: file.type || 'application/octet-stream',
-    created_at: now(),
-    duration_in_seconds: duration,
-    content: new Uint8Array(await file.arrayBuffer()),
-  })
-  platform.files.push(stored)
-  return stored.id
-}
-
 /** Those who have seen a message: its author, and everybody who was there later. */
 const readersOf = (channel: Channel, { created_at, user_id }: Message) =>
   channel.members.filter((member) => member.user_id === user_id || (member.read_at ?? '') >= created_at)
 
+/** Posts what somebody sent, with its file, and answers with the new message. */
+async function send(c: Request, right: Right, fields: Record<string, unknown>, details: Partial<Message>) {
+  const { platform } = c.var
+  const { channel, member: author } = chatOf(c)
+  demand(right, channel, author)
+  const { file, content, reply_uuid, duration_in_seconds } = fields
+  if (!text(content).trim() && !(file instanceof File)) refuse(422, 'Die Nachricht ist leer.')
+  const place = { cloud_id: channel.cloud_id, user_id: author.id }
+  const length = duration_in_seconds === undefined ? {} : { duration_in_seconds: Number(duration_in_seconds) || 0 }
+  const file_id = file instanceof File ? (await storeFile(platform, file, { ...place, ...length })).id : null
+  const message = post(platform, channel, author, text(content), {
+    file_id,
+    reply_uuid: text(reply_uuid) || null,
+    ...details,
+  })
+  return c.json(reply(messageRecord(platform, channel, message, author)))
+}
+
 export const chats = new Hono<Sandbox>()
   .get('/channels/chats/:chat/messages', (c) => {
-    const { channel, reader, membership } = chatOf(c)
+    const { channel, member: reader, membership } = chatOf(c)
     const { updated_at = '', is_read } = c.req.query()
+    const isSeen = (message: Message) =>
+      message.type === 'NC_EVENT' ? message.is_read : message.created_at <= (membership.read_at ?? '')
     const wanted = channel.messages.filter(
-      (message) =>
-        message.updated_at >= updated_at && (is_read !== 'false' || message.created_at > (membership.read_at ?? '')),
+      (message) => message.updated_at >= updated_at && !(is_read === 'false' && isSeen(message)),
     )
     return page(c, wanted.reverse(), (message) => messageRecord(c.var.platform, channel, message, reader), 20)
   })
-  .post('/channels/chats/:chat/messages', async (c) => {
-    const { channel, reader: author } = chatOf(c)
-    if (!channelRights(channel, author)['post-message']) refuse(403, 'In diesem Chat kannst du gerade nicht schreiben.')
-    const { content, file, reply_uuid } = await fieldsOf(c)
-    if (!text(content).trim() && !(file instanceof File)) refuse(422, 'Die Nachricht ist leer.')
-    const file_id = file instanceof File ? await storeFile(c, channel, author, file, null) : null
-    const details = { file_id, reply_uuid: text(reply_uuid) || null }
-    const message = post(c.var.platform, channel, author, text(content), details)
-    return c.json(reply(messageRecord(c.var.platform, channel, message, author)))
+  .post('/channels/chats/:chat/messages', async (c) => send(c, 'post-message', await fieldsOf(c), {}))
+  .post('/channels/chats/:chat/messages/survey', async (c) => {
+    const fields = await fieldsOf(c)
+    const { channel, member } = chatOf(c)
+    const survey = c.var.platform.surveys.find(
+      ({ id, uuid, user_id }) =>
+        user_id === member.id && (id === Number(fields['survey_form_id']) || uuid === fields['survey_uuid']),
+    )
+    if (!survey) refuse(422, 'Diese Umfrage gibt es nicht.')
+    if (!survey.channel_ids.includes(channel.id)) survey.channel_ids.push(channel.id)
+    const target_type = survey.is_form ? 'surveyForm' : 'surveys'
+    return send(c, 'create-survey', fields, { target_type, target_id: survey.id })
+  })
+  .post('/channels/chats/:chat/messages/voice', async (c) => {
+    const fields = await fieldsOf(c)
+    if (!(fields['file'] instanceof File)) refuse(422, 'Die Aufnahme fehlt.')
+    return send(c, 'voice-memo', { ...fields, content: '' }, { type: 'VOICE' })
+  })
+  .post('/channels/chats/:chat/messages/knock', async (c) => {
+    const { channel, member: author, membership } = chatOf(c)
+    demand('knock', channel, author)
+    if ((membership.next_possible_knock_at ?? '') > now()) refuse(422, 'Du hast schon angeklopft.')
+    const request = text((await fieldsOf(c))['content'])
+    const next_possible_knock_at = moment(new Date(Date.now() + 12 * HOUR))
+    const message = post(c.var.platform, channel, author, '', { type: 'KNOCK', payload: { request } })
+    Object.assign(membership, { last_knocked_at: message.created_at, next_possible_knock_at })
+    return c.json(reply({ ...messageRecord(c.var.platform, channel, message, author), next_possible_knock_at }))
   })
   .get('/channels/chats/:chat/messages/:message', (c) => {
-    const { channel, reader } = chatOf(c)
+    const { channel, member: reader } = chatOf(c)
     return c.json(reply(messageRecord(c.var.platform, channel, messageOf(c, channel), reader)))
   })
   .delete('/channels/chats/:chat/messages/:message', (c) => {
     const { platform } = c.var
-    const { channel, reader } = chatOf(c)
+    const { channel, member: reader } = chatOf(c)
     const message = messageOf(c, channel)
     if (!messageRecord(platform, channel, message, reader).can.delete)
       refuse(403, 'Diese Nachricht kannst du nicht löschen.')
@@ -88,13 +102,13 @@ export const chats = new Hono<Sandbox>()
     )
   })
   .post('/channels/chats/:chat/read', (c) => {
-    const { channel, reader } = chatOf(c)
+    const { channel, member: reader } = chatOf(c)
     markRead(channel, reader)
     tellOwnWindows(c, channel, reader, 'channels.read')
     return c.json(reply(null))
   })
   .post('/channels/chats/:chat/unread', async (c) => {
-    const { channel, reader, membership } = chatOf(c)
+    const { channel, member: reader, membership } = chatOf(c)
     membership.is_unread = Boolean((await fieldsOf(c))['is_unread'])
     tellOwnWindows(c, channel, reader, 'channels.unread')
     return c.json(reply(null))

@@ -25,7 +25,8 @@ it('asks in the address before signing out, and keeps the page', async () => {
 
 it('names the screen as the school would, and counts news up to 99', async () => {
   const { screen } = await open(KivoGeneral, { as: 'anna', at: '/no-timetable' })
-  screen.getByRole('heading', { name: 'Stundenplan' })
+  users.insertOrUpdate({ id: me.value!.id, can: {} })
+  await screen.findByRole('heading', { name: 'Stundenplan' })
   schools.insertOrUpdate({ id: me.value!.school_id!, type: { level: 'COMPANY' } })
   await screen.findByRole('heading', { name: 'Tagesplan' })
 

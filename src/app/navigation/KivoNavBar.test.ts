@@ -9,7 +9,8 @@ const allow = (...rights: string[]) =>
 
 it('offers to create what the user may create', async () => {
   const { screen, user } = await open(KivoNavBar, { as: 'anna', at: '/settings' })
-  expect(screen.queryByRole('button', { name: /Neu erstellen/ })).toBeNull()
+  allow()
+  await expect.poll(() => screen.queryByRole('button', { name: /Neu erstellen/ })).toBeNull()
 
   allow('create-news')
   await user.click(await screen.findByRole('button', { name: /Neu erstellen/ }))

@@ -1,13 +1,13 @@
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { Conference, MessageReply, MessageTarget, Survey } from '@/api/replies/chat'
 import type { FileReply } from '@/api/replies/cloud'
-import { files } from '@/models/cloud/files'
+import { files, getCloudFileDetails } from '@/models/cloud/files'
 import { Records } from '@/models/records/records'
 import { one } from '@/models/records/relations'
 import { by } from '@/models/records/SortedList'
 
 /** A chat message, or an entry of the notification centre. */
-export type Message = Omit<MessageReply, 'file' | 'channel_id' | 'next_possible_knock_at'>
+export type Message = Omit<Required<MessageReply>, 'file' | 'channel_id' | 'next_possible_knock_at'>
 
 /** All messages that were ever loaded, those of a chat in the order in which they are shown. */
 export const message = new Records<Message>({
@@ -100,9 +100,8 @@ export const updateSurvey = (uuid: string, survey: Survey): void => message.upda
 
 /** Fetches what changed about an attached file, its thumbnail for instance. Without it the old data do. */
 export async function updateFile({ uuid, cloud_id }: Pick<FileReply, 'uuid' | 'cloud_id'>): Promise<void> {
-  if (cloud_id === null) return
   try {
-    files.insertOrUpdate((await ChannelsApi.getChannelCloudByIdFileById(cloud_id, uuid)).data)
+    if (cloud_id) files.insertOrUpdate(await getCloudFileDetails(cloud_id, uuid))
   } catch {
     // the next visit loads the message anew
   }

@@ -6,7 +6,10 @@ import SelectCloudFileType from './SelectCloudFileType.vue'
 it('stands on the document until another type is chosen', async () => {
   const type = ref<'docx' | 'xlsx' | 'pptx'>()
   const { screen, user } = await open(() =>
-    h(SelectCloudFileType, { modelValue: type.value, 'onUpdate:modelValue': (chosen) => void (type.value = chosen) }),
+    h(SelectCloudFileType, {
+      modelValue: type.value,
+      'onUpdate:modelValue': (chosen: typeof type.value) => void (type.value = chosen),
+    }),
   )
   expect(type.value).toBe('docx')
   await user.click(screen.getByRole('radio', { name: /Präsentation/ }))
