@@ -10,11 +10,12 @@ beforeEach(() => {
 })
 
 it('makes a school quickly, with 200 channels for Anna and 5,000 messages in one of them', async () => {
+  // not by the clock, since the machine may be busy with other things
   const times = Array.from({ length: 10 }, () => {
-    const start = performance.now()
-    return new Platform() && performance.now() - start
+    const start = process.cpuUsage()
+    return new Platform().channels && process.cpuUsage(start).user / 1000
   })
-  expect(Math.min(...times)).toBeLessThan(20) // the machine may be busy with other things
+  expect(Math.min(...times)).toBeLessThan(20)
 
   expect((await anna('GET', '/users/7/channels/chats?page=1&limit=10')).meta).toMatchObject({
     total: 200,

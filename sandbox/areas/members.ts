@@ -28,6 +28,7 @@ import { now } from '../times.ts'
 /** Whom somebody may write to: teachers everybody, pupils their class and the teachers, parents the teachers. */
 const mayWrite = (person: Person) => (other: Person) =>
   other.id !== person.id &&
+  other.state === 'ACTIVE' &&
   other.school_id === person.school_id &&
   (person.type === 'TEACHER' || other.type === 'TEACHER' || (!!person.grade_id && other.grade_id === person.grade_id))
 

@@ -1,8 +1,8 @@
 import { createChannel, createMembership, type Channel, type Membership } from '../records/channel.ts'
+import { GRADES, gradeId } from '../records/grade.ts'
 import type { Person } from '../records/person.ts'
 import { ago, DAY, HOUR, MINUTE, moment } from '../times.ts'
 import { converse, type SCRIPTS } from './conversations.ts'
-import { GRADES, gradeId } from './people.ts'
 
 const [ANNA, BEN, CORA, CEM, ADA] = [7, 8, 9, 10, 11]
 
@@ -45,10 +45,11 @@ export function createChannels(people: Person[]): Channel[] {
     channels.push(createChannel(id, fields, () => converse(id, users, kind, ended, length)))
   }
 
-  const ids = (test: (person: Person) => boolean) => people.filter(test).map(({ id }) => id)
+  const ids = (test: (person: Person) => boolean) =>
+    people.filter((person) => person.state === 'ACTIVE' && test(person)).map(({ id }) => id)
   const teachers = ids(({ type, school_id }) => type === 'TEACHER' && school_id === 3)
   const pupilsOf = (grade: string) => ids(({ grade_id }) => grade_id === gradeId(grade))
-  const parentsOf = (pupils: number[]) => ids(({ child_ids }) => child_ids.some((id) => pupils.includes(id)))
+  const parentsOf = (pupils: number[]) => ids(({ children }) => children.some(({ id }) => pupils.includes(id)))
   const others = (list: number[], ...known: number[]) => list.filter((id) => !known.includes(id))
 
   const pupils = others(pupilsOf('7b'), BEN, CEM)
