@@ -49,6 +49,9 @@ export interface Person {
 const written: Record<string, string> = { ä: 'ae', ö: 'oe', ü: 'ue', ß: 'ss' }
 const latin = (name: string) => name.replace(/[äöüß]/g, (letter) => written[letter]!)
 
+const forTeachers = ['create-channel', 'create-news', 'create-events']
+const forAll = { 'create-conversation': 1, 'view-calendars': 1 } as const
+
 export function createPerson(
   id: number,
   name: string,
@@ -84,7 +87,7 @@ export function createPerson(
     properties: {},
     pauses: {},
     ...details,
-    can: { 'create-channel': isTeacher ? 1 : 0, 'create-conversation': 1, ...details.can },
+    can: { ...Object.fromEntries(forTeachers.map((right) => [right, isTeacher ? 1 : 0])), ...forAll, ...details.can },
   }
 }
 

@@ -53,7 +53,7 @@ export const publicSchoolRecord = (school: School, origin: string) => ({
 export const schoolRecord = (school: School) => ({
   ...plainRecord(school),
   can: { 'chat-translations': 1 },
-  properties: { channels: '1', menu_type: 'chat' },
+  properties: { channels: '1', menu_type: 'chat', 'channels.survey.multiple_questions': '1' },
   /** The tabs of the application's navigation, such as "feed". Name each as soon as it leads somewhere. */
   meta: { footer_menu: [] as string[] },
   timetable: { can: {}, active_schoolyear_id: 1, schoolyears: [schoolYear()] },
