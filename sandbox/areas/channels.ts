@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { channelOf, demand, owner, type Right } from '../access.ts'
-import { post, tell, unreadCount } from '../chat.ts'
+import { post, tell } from '../chat.ts'
 import {
   channelRecord,
   membershipOf,
@@ -26,7 +26,7 @@ function list(c: Request, isWanted: (channel: Channel, membership: Membership) =
   const wanted = platform.channels.filter((channel) => {
     const membership = own(channel)
     return (
-      channel.type !== 'GLOBAL' &&
+      !['GLOBAL', 'PERSONAL'].includes(channel.type) &&
       membership &&
       isWanted(channel, membership) &&
       matches(c, nameFor(platform, channel, person))
@@ -107,10 +107,6 @@ export const channels = new Hono<Sandbox>()
       ({ type, school_id, name }) => type !== 'CHAT' && school_id === person.school_id && matches(c, name),
     )
     return page(c, groups.sort(latestFirst), (channel) => channelRecord(platform, channel, person))
-  })
-  .get('/users/self/activity-summary', (c) => {
-    const unread_count = unreadCount(c.var.platform, caller(c))
-    return c.json(reply({ chat: { unread_count }, notification: { unread_count: 0 } }))
   })
   .get('/channels/:channel{[0-9]+}', (c) => changeOwn(c, {}))
   .put('/channels/:channel{[0-9]+}', async (c) => {

@@ -39,9 +39,10 @@ export const chats = new Hono<Sandbox>()
   .get('/channels/chats/:chat/messages', (c) => {
     const { channel, member: reader, membership } = chatOf(c)
     const { updated_at = '', is_read } = c.req.query()
+    const isSeen = (message: Message) =>
+      message.type === 'NC_EVENT' ? message.is_read : message.created_at <= (membership.read_at ?? '')
     const wanted = channel.messages.filter(
-      (message) =>
-        message.updated_at >= updated_at && (is_read !== 'false' || message.created_at > (membership.read_at ?? '')),
+      (message) => message.updated_at >= updated_at && !(is_read === 'false' && isSeen(message)),
     )
     return page(c, wanted.reverse(), (message) => messageRecord(c.var.platform, channel, message, reader), 20)
   })

@@ -149,7 +149,7 @@ export function channelRights(channel: Channel, person: Person) {
 }
 
 /** The other one in a conversation of two. */
-const partnerIn = (platform: Platform, channel: Channel, viewer: Person) =>
+export const partnerIn = (platform: Platform, channel: Channel, viewer: Person) =>
   channel.type === 'CHAT'
     ? platform.person(channel.members.find(({ user_id }) => user_id !== viewer.id)?.user_id)
     : null

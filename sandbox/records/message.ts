@@ -1,6 +1,7 @@
 import type { Platform } from '../platform.ts'
 import { membershipOf, type Channel } from './channel.ts'
 import { conferenceRecord } from './conference.ts'
+import { eventRecord } from './event.ts'
 import { fileRecord } from './file.ts'
 import { rendered } from './markup.ts'
 import { newsRecord } from './news.ts'
@@ -22,6 +23,9 @@ export interface Message {
   target_type: '' | 'surveys' | 'surveyForm' | 'conferences' | 'event' | 'news'
   target_id: number | null
   payload: object
+  /** of a notification: whether it was seen, and what a tap on it does */
+  is_read: boolean
+  actions: object
 }
 
 export const createMessage = (
@@ -44,6 +48,8 @@ export const createMessage = (
   target_type: '',
   target_id: null,
   payload: {},
+  is_read: false,
+  actions: {},
   ...details,
 })
 
@@ -77,6 +83,7 @@ function plainRecord(platform: Platform, channel: Channel, message: Message, vie
     file_uuid: file?.uuid ?? null,
     file: file ? fileRecord(file, platform.origin) : null,
     target: targetRecord(platform, message, viewer),
+    target_snapshot: snapshot(platform, message),
     can: { delete: isMine || isAdmin ? 1 : 0, 'view-readers-list': isMine ? 1 : 0 },
   }
 }
@@ -95,9 +102,19 @@ function targetRecord(platform: Platform, { target_type, target_id }: Message, v
       return pick(platform.surveys, (survey) => surveyRecord(platform, survey, viewer))
     case 'news':
       return pick(platform.news, (news) => newsRecord(platform, news, viewer))
+    case 'event':
+      return pick(platform.events, (event) => eventRecord(platform, event, viewer))
     default:
       return null
   }
+}
+
+/** The little that shows of an event where nobody opens it. */
+function snapshot(platform: Platform, { target_type, target_id }: Message) {
+  const event = target_type === 'event' && platform.events.find(({ id }) => id === target_id)
+  if (!event) return null
+  const { id, name, begins_at, user_id } = event
+  return { id, name, begins_at, user: personRow(platform.person(user_id)!) }
 }
 
 /** A message as one of the channel's members sees it. */
