@@ -107,3 +107,15 @@ it('holds a video conference that only its starter ends', async () => {
   expect((await anna('POST', `${path}/end-conference`)).data['participants_count']).toBe(1)
   expect((await ben('GET', path)).data['can']).toMatchObject({ 'submit-feedback': 1 })
 })
+
+it('moves the messages of a group into the new school year, and lets people write there again', async () => {
+  const open = async () => (await ben('POST', '/channels/chats/1019/messages', messageForm('Hallo'))).status
+  expect(await open()).toBe(403)
+  const suggested = await anna('GET', '/channels/19/content-move/related-channels/single')
+  expect(suggested.data.meta['displayname']).toBe('Deutsch 6b')
+  const move = { old_channel_id: 18, new_channel_id: 19, chat: true, cloud: true }
+  expect((await ben('POST', '/channels/content-move/move', move)).status).toBe(403)
+  await anna('POST', '/channels/content-move/move', move)
+  expect((await ben('GET', '/channels/19/metrics')).data['messages_count']).toBe(41)
+  expect(await open()).toBe(200)
+})

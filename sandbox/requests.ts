@@ -22,6 +22,14 @@ export function refuse(status: ContentfulStatusCode, message: string): never {
   throw new HTTPException(status, { message })
 }
 
+/** Answers when an endpoint fails. */
+export function explain(error: Error, c: Context) {
+  if (error instanceof SyntaxError) return c.json(reply(null, ['Die Anfrage enthält kein gültiges JSON.']), 400)
+  if (error instanceof HTTPException) return c.json(reply(null, [error.message]), error.status)
+  console.error(error)
+  return c.json(reply(null, [String(error)]), 500)
+}
+
 /** Who asks. Endpoints that want to know refuse strangers. */
 export const caller = (c: Request): Person =>
   c.var.platform.personBehind(c.req.header('authorization')) ?? refuse(401, 'Bitte melde dich an.')

@@ -16,18 +16,20 @@ export const createSchool = (id: number, slink: string, name: string, city: stri
   city,
 })
 
-function schoolYear() {
+/** The year in which the school year began, or another one so many years later. */
+export function schoolYearKey(later = 0): string {
   const today = new Date()
-  const year = today.getFullYear() - (today.getMonth() < 7 ? 1 : 0)
-  return {
-    id: 1,
-    key: String(year),
-    begins_at: `${year}-08-01`,
-    ends_at: `${year + 1}-07-31`,
-    classbook: { id: 1, can: {} },
-    meta: { shortname: `${year}/${year + 1}` },
-  }
+  return String(today.getFullYear() - (today.getMonth() < 7 ? 1 : 0) + later)
 }
+
+const schoolYear = (id: number, key: string) => ({
+  id,
+  key,
+  begins_at: `${key}-08-01`,
+  ends_at: `${Number(key) + 1}-07-31`,
+  classbook: { id, can: {} },
+  meta: { shortname: `${key}/${Number(key) + 1}` },
+})
 
 const plainRecord = (school: School) => ({
   ...school,
@@ -56,5 +58,9 @@ export const schoolRecord = (school: School) => ({
   properties: { channels: '1', menu_type: 'chat', 'channels.survey.multiple_questions': '1' },
   /** The tabs of the application's navigation, such as "feed". Name each as soon as it leads somewhere. */
   meta: { footer_menu: [] as string[] },
-  timetable: { can: {}, active_schoolyear_id: 1, schoolyears: [schoolYear()] },
+  timetable: {
+    can: {},
+    active_schoolyear_id: 2,
+    schoolyears: [schoolYear(1, schoolYearKey(-1)), schoolYear(2, schoolYearKey())],
+  },
 })

@@ -1,6 +1,7 @@
 import { createChannel, createMembership, type Channel, type Membership } from '../records/channel.ts'
 import { GRADES, gradeId } from '../records/grade.ts'
 import type { Person } from '../records/person.ts'
+import { schoolYearKey } from '../records/school.ts'
 import { ago, DAY, HOUR, MINUTE, moment } from '../times.ts'
 import { classChat } from './class-chat.ts'
 import { converse, type SCRIPTS } from './conversations.ts'
@@ -108,11 +109,27 @@ export function createChannels(people: Person[]): Channel[] {
   add(17, [BEN, CEM], { kind: 'class', ended: 2 * HOUR }, { type: 'CHAT' }, [BEN, CEM])
 
   const groups =
-    'Fachschaft Deutsch,Theater-AG,Schulfest,Deutsch 7b,Deutsch 9a,Deutsch 10c,Geschichte 8b,Streitschlichter,Schülerzeitung,Lesenacht,Bücherei,Chor,Wandertag,Austausch Lyon,Projektwoche'
+    'Fachschaft Deutsch,Theater-AG,Schulfest,Deutsch 9a,Deutsch 10c,Geschichte 8b,Streitschlichter,Schülerzeitung,Lesenacht,Bücherei,Chor,Wandertag,Austausch Lyon,Projektwoche'
   groups.split(',').forEach((name, index) => {
     const members = [ANNA, ...teachers.slice(3 + index, 6 + index), ...pupils.slice(index % 4, 9)]
     add(20 + index, members, { kind: 'group', ended: (6 + 9 * index) * HOUR }, { name })
   })
+
+  // the German lessons of last year, whose content could move on
+  const course = [ANNA, BEN, CEM, ...pupils.slice(0, 6)]
+  const waiting = { target: 'courses', type: 'GENERATED', is_movable: true } as const
+  add(
+    18,
+    course,
+    { kind: 'class', ended: 60 * DAY, length: 40 },
+    { ...waiting, name: 'Deutsch 6b', group: schoolYearKey(-1) },
+  )
+  add(
+    19,
+    course,
+    { kind: 'class', ended: 20 * DAY, length: 1 },
+    { ...waiting, name: 'Deutsch 7b', group: schoolYearKey() },
+  )
 
   GRADES.filter((grade) => grade !== '7b').forEach((grade, index) => {
     const members = [teachers[5 + index]!, ...pupilsOf(grade)]
