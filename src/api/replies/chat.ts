@@ -157,7 +157,7 @@ export interface MessageReply {
   created_at: string | null
   updated_at: string | null
   deleted_at: string | null
-  user: Partial<Person>
+  user?: Partial<Person>
   /** the message that this one answers */
   reply: MessageReply | null
   can: Permissions

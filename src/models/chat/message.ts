@@ -7,7 +7,7 @@ import { one } from '@/models/records/relations'
 import { by } from '@/models/records/SortedList'
 
 /** A chat message, or an entry of the notification centre. */
-export type Message = Omit<MessageReply, 'file' | 'channel_id' | 'next_possible_knock_at'>
+export type Message = Omit<Required<MessageReply>, 'file' | 'channel_id' | 'next_possible_knock_at'>
 
 /** All messages that were ever loaded, those of a chat in the order in which they are shown. */
 export const message = new Records<Message>({

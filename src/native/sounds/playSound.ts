@@ -15,7 +15,8 @@ export function playSound(key: keyof typeof files): void {
   sound.volume = 0.8
   // some browsers play after a click only; one that bubbled would close open menus
   document.body.dispatchEvent(new MouseEvent('click', { bubbles: false }))
-  sound.play().catch(explainOnce)
+  // older browsers give no promise
+  Promise.resolve(sound.play()).catch(explainOnce)
 }
 
 function explainOnce() {

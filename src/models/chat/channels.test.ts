@@ -1,0 +1,86 @@
+import { expect, it } from 'vitest'
+import type { MessageReply } from '@/api/replies/chat'
+import { open } from '@tests/open'
+import {
+  channels,
+  fetchChatChannels,
+  getDetails,
+  resetChannelLastUnreadCount,
+  toggleUnReadState,
+  updateChannelLocally,
+  updateManually,
+} from './channels'
+import { unreadMessages, updateUnreadCount } from './unread'
+
+const page = () => null
+const ids = () => channels.all().map(({ id }) => id)
+
+it('replaces the chat list, but not the chat that is open or changed meanwhile', async () => {
+  const { router, platform } = await open(page, { as: 'anna' })
+  await router.push('/channels/201/chat')
+  await Promise.all([getDetails(201), getDetails(202), getDetails(203)])
+  platform.rules.push({ path: '/users/7/channels/chats', delay: 50 })
+  const list = fetchChatChannels(7, 1)
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  await updateChannelLocally({ id: 203, name: 'Neuer Name' })
+  const { data } = await list
+  expect(ids().sort()).toEqual([201, 203, ...data.map(({ id }) => id)].sort())
+})
+
+it('shows the hits of the latest search, whichever answer comes last', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  platform.rules.push({ path: '/users/7/channels/chats', delay: 60, times: 1 })
+  const first = fetchChatChannels(7, 1, 'e')
+  const { data } = await fetchChatChannels(7, 1, 'klasse')
+  await first
+  expect(ids().sort()).toEqual(data.map(({ id }) => id).sort())
+})
+
+const news = { user_id: 8, type: 'MESSAGE', created_at: '2030-01-01 12:00:00', content: 'Hallo', content_rendered: 'H' }
+const ben = { id: 8, meta: { displayname: 'Ben' } }
+it.each([
+  ['a message', { user: ben }, { description: 'Hallo', subtitle: 'Ben', last_unread_count: 3 }],
+  ['a hint', { user: ben, type: 'HINT' }, { description: 'H', last_unread_count: 2 }],
+  ['a knock of nobody', { type: 'KNOCK' }, { description: 'H', subtitle: '', last_unread_count: 3 }],
+  ['an own one', { user_id: 7 }, { subtitle: 'Anna Weber', last_unread_count: 2 }],
+])('shows %s in the row of its channel', async (_, message, meta) => {
+  await open(page, { as: 'anna' })
+  await getDetails(12)
+  channels.update(12, { meta: { ...channels.find(12)!.meta, last_unread_count: 2 } })
+  await updateManually(12, { ...news, ...message } as MessageReply)
+  expect(channels.find(12)).toMatchObject({ meta })
+  expect(channels.find(12)!.activity_at.year()).toBe(2030)
+})
+
+it('counts no message of the chat that is open, and takes what was read off the total', async () => {
+  const { router } = await open(page, { as: 'anna' })
+  await getDetails(12)
+  await router.push('/channels/12/chat')
+  channels.update(12, { meta: { ...channels.find(12)!.meta, last_unread_count: 2 } })
+  updateUnreadCount(5)
+  await updateManually(12, news as MessageReply)
+  expect(channels.find(12)?.meta.last_unread_count).toBe(2)
+  await resetChannelLastUnreadCount(12)
+  expect([channels.find(12)?.meta.last_unread_count, unreadMessages.value]).toEqual([0, 3])
+})
+
+it('marks a chat as unread without undoing what came while the platform was asked', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  await getDetails(12)
+  platform.rules.push({ path: '/channels/chats/1012/unread', delay: 50 })
+  const marked = toggleUnReadState(channels.find(12)!, true)
+  await updateManually(12, news as MessageReply)
+  await marked
+  expect(channels.find(12)?.meta).toMatchObject({ is_unread: true, description: 'Hallo' })
+})
+
+it('merges pushed changes, and asks for the channel when its rights may have changed', async () => {
+  const { sent } = await open(page, { as: 'anna' })
+  await getDetails(12)
+  await updateChannelLocally({ id: 12, name: 'Klasse 7b neu', is_twoway: true, meta: { is_unread: true } })
+  const { meta } = channels.find(12)!
+  expect(meta).toMatchObject({ displayname: 'Klasse 7b neu', is_unread: true, next_possible_knock_at: null })
+  expect(sent('GET', '/channels/12')).toHaveLength(1)
+  await updateChannelLocally({ id: 12, is_twoway: false })
+  expect(sent('GET', '/channels/12')).toHaveLength(2)
+})

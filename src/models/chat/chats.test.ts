@@ -1,0 +1,79 @@
+import { expect, it } from 'vitest'
+import { open } from '@tests/open'
+import { post } from '../../../sandbox/chat'
+import type { Platform } from '../../../sandbox/platform'
+import { clearMessages } from './channels'
+import { fetchMessages, fetchMessagesByDate, messagesOf } from './chats'
+import { message } from './message'
+
+const page = () => null
+const chatId = 1012
+const channelId = 12
+
+/** Ben writes into the class's chat, and nobody hears it. */
+function write(platform: Platform, count: number) {
+  const channel = platform.channels.find(({ id }) => id === channelId)!
+  const ben = platform.people.find(({ username }) => username === 'ben')!
+  return Array.from({ length: count }, (_, index) => post(platform, channel, ben, `Nachricht ${index}`))
+}
+const shown = () => messagesOf(chatId).map(({ content }) => content)
+
+it('shows a conversation without holes, however long nobody listened', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  await fetchMessages(chatId, 1)
+  const [oldest] = messagesOf(chatId)
+  write(platform, 50)
+
+  await fetchMessages(chatId, 1)
+  expect([shown().length, shown()[0]]).toEqual([20, 'Nachricht 30'])
+  await fetchMessages(chatId, 2)
+  await fetchMessages(chatId, 3)
+  expect([shown().length, shown()[10]]).toEqual([60, 'Nachricht 0'])
+  expect(message.find(oldest!.uuid)).toBe(oldest)
+})
+
+it('lets a history go that somebody else has deleted', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  await fetchMessages(chatId, 1)
+  platform.channels.find(({ id }) => id === channelId)!.messages.length = 0
+  await fetchMessages(chatId, 1, true)
+  expect(shown()).toEqual([])
+})
+
+it('does not bring back a history that the user has deleted', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  await fetchMessages(chatId, 1)
+  platform.rules.push({ path: '/channels/12/clear-messages', status: 200 })
+  platform.rules.push({ path: '/channels/chats/1012/messages', status: 500 })
+  await clearMessages({ id: channelId, chat_id: chatId })
+  await expect(fetchMessages(chatId, 1, true)).rejects.toThrow()
+  expect(shown()).toEqual([])
+})
+
+it('catches up with everything that was written meanwhile, also after a failure', async () => {
+  const { platform, sent } = await open(page, { as: 'anna' })
+  await fetchMessages(chatId, 1)
+  const chat = { chatId, channelId, currentUserId: 7, lastMessageReadDate: messagesOf(chatId).at(-1)!.created_at }
+  const news = write(platform, 30)
+  // one of them arrives by itself, and must not hide those before it
+  message.insertOrUpdate({ ...news[28]!, chat_id: chatId, reply: null })
+
+  platform.rules.push({ path: '/channels/chats/1012/messages', status: 500, times: 1 })
+  expect(await fetchMessagesByDate(chat)).toBe(0)
+  expect(await fetchMessagesByDate(chat)).toBe(30)
+  expect(shown().slice(-30)).toEqual(news.map(({ content }) => content))
+  expect(await fetchMessagesByDate(chat)).toBe(0)
+  await expect.poll(() => sent('POST', '/channels/chats/1012/read')).toHaveLength(1)
+})
+
+it('keeps a change that came while a page was on its way', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  await fetchMessages(chatId, 1)
+  const { uuid } = messagesOf(chatId).at(-1)!
+  platform.rules.push({ path: '/channels/chats/1012/messages', delay: 50 })
+  const late = fetchMessages(chatId, 1)
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  message.update(uuid, { unset_at: '2025-01-01 12:00:00', content: '' })
+  await late
+  expect(message.find(uuid)).toMatchObject({ unset_at: '2025-01-01 12:00:00', content: '' })
+})
