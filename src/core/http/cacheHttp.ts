@@ -1,5 +1,5 @@
-import { settings } from '@/core/settings/settings'
 import { send, type CallOptions, type Reply } from './http'
+import { deleteReply, storedReply, storeReply } from './storage'
 
 export interface CachedReply<Data> extends Reply<Data> {
   /** the reply of the server, which may fail */
@@ -11,51 +11,25 @@ export class EmptyReply extends Error {
   readonly empty = true
 }
 
-const store = () => caches.open('custom')
-const base = new URL(settings.apiUrl, location.origin).href
-
-/** The same address for every account: the store is emptied when another one takes over. */
-const keyOf = (path: string) => `https://${`${base}${path}`.replace(/^https?:\/\//, '').replace('//', '/')}`
-
-/** Replies that were asked for before the store was emptied belong to somebody else. */
-let owners = 0
-export const disownReplies = () => void owners++
-
-async function storedReply<Data>(path: string): Promise<Reply<Data> | undefined> {
-  try {
-    const entry = await (await store()).match(keyOf(path))
-    const reply = (await entry?.json()) as Reply<Data> | undefined
-    return reply?.data ? reply : undefined
-  } catch {
-    return undefined // no storage, or nothing readable in it: the server knows
-  }
-}
-
-async function keep(path: string, reply: Reply<unknown>): Promise<void> {
-  try {
-    await (await store()).put(keyOf(path), new Response(JSON.stringify(reply)))
-  } catch {
-    // no room or no storage: the next visit asks the server
-  }
-}
+/** Counts what made the replies that are still on their way out of date, or somebody else's. */
+let changes = 0
+export const disownReplies = () => void changes++
 
 async function fetchReply<Data>(path: string, options?: CallOptions): Promise<Reply<Data>> {
-  const owner = owners
+  const before = changes
   const reply = await send<Data>({ ...options, url: path })
   if (!reply?.data) throw new EmptyReply(`No data at ${path}`)
-  if (owner === owners) void keep(path, reply)
+  if (before === changes) void storeReply(path, reply)
   return reply
 }
 
 /** A GET that answers at once with the last reply, if there is one. Apply it, then await `network` and apply that. */
 export async function cacheHttp<Data>(path: string, options?: CallOptions): Promise<CachedReply<Data>> {
-  const stored = await storedReply<Data>(path)
+  const stored = await storedReply<Reply<Data>>(path)
   const network = fetchReply<Data>(path, options)
   network.catch(() => {}) // many callers are content with the stored copy
   return { ...(stored ?? (await network)), network }
 }
-
-export const hasStoredReply = async (path: string): Promise<boolean> => Boolean(await storedReply(path))
 
 type Item = Record<string, unknown>
 let edits = Promise.resolve()
@@ -63,9 +37,9 @@ let edits = Promise.resolve()
 /** Changes a stored list. One edit waits for the other, or the later would undo the earlier. */
 const edit = (path: string, change: (items: Item[]) => Item[]): Promise<void> =>
   (edits = edits.then(async () => {
-    const owner = owners
-    const reply = await storedReply<Item[]>(path)
-    if (Array.isArray(reply?.data) && owner === owners) await keep(path, { ...reply, data: change(reply.data) })
+    const before = changes
+    const reply = await storedReply<Reply<Item[]>>(path)
+    if (Array.isArray(reply?.data) && before === changes) await storeReply(path, { ...reply, data: change(reply.data) })
   }))
 
 /** Puts an item at the end of a stored list, in place of its former self. */
@@ -77,10 +51,8 @@ export const setStoredStatistics = (path: string, id: number, statistics: unknow
     items.map((item) => (item['id'] === id ? { ...item, meta: { ...(item['meta'] as Item), statistics } } : item)),
   )
 
-export async function forgetStored(path: string): Promise<void> {
-  try {
-    await (await store()).delete(keyOf(path))
-  } catch {
-    // nothing is stored without a storage
-  }
+/** Something in the list is gone for good: neither the stored copy nor a reply on its way may bring it back. */
+export function forgetStored(path: string): Promise<void> {
+  disownReplies()
+  return deleteReply(path)
 }

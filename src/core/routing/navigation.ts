@@ -15,3 +15,7 @@ export async function firstScreen(): Promise<void> {
     'requestIdleCallback' in window ? requestIdleCallback(pass, { timeout: 3000 }) : setTimeout(pass, 500),
   )
 }
+export const replaceBy = async (to: RouteLocationRaw) => void (await router?.replace(to))
+
+/** The address of a screen, which always lies within the application. */
+export const addressOf = (to: RouteLocationRaw) => router?.resolve(to).href ?? '/'

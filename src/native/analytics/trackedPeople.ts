@@ -4,9 +4,9 @@ export interface TrackedUser {
   type: string | null
   sex: string | null
   school_id: number | null
-  meta: { displayname: string }
-  can: Record<string, 0 | 1 | undefined>
-  analytics_uses_hash: boolean | null
+  meta: { displayname?: string }
+  can: Record<string, unknown>
+  analytics_uses_hash?: boolean | null
 }
 
 interface People {

@@ -1,0 +1,28 @@
+import { path } from '@/core/http/path'
+import type { GradeReply, UserReply } from './replies/people'
+import { get, post } from './verbs'
+
+/** What the steps of a registration fill in, sent whole each time. */
+export type Registration = Partial<UserReply> & { password?: string }
+
+interface Information {
+  grades?: Record<string, GradeReply>
+  shortcuts?: { available: string[]; predicted: string[] }
+  roles?: unknown
+}
+
+export class RegistrationApi {
+  static informationUrl = () => path`/registration/information`
+  static getInformation = get<Information>()(this.informationUrl)
+  static checkEmailUrl = () => path`/registration/check-email`
+  static postCheckEmail = post<Registration, { state: boolean }>()(this.checkEmailUrl)
+  static checkUsernameUrl = () => path`/registration/check-username`
+  static postCheckUsername = post<Registration, { state: boolean }>()(this.checkUsernameUrl)
+  static activationKeyRegisterUrl = () => path`/registration/activationkey/register`
+  static postActivationKeyRegister = post<
+    Registration & { teaching_grades: number[]; teaching_co_grades: number[] },
+    unknown
+  >()(this.activationKeyRegisterUrl)
+  static activationKeyStepsUrl = () => path`/registration/activationkey/steps`
+  static getActivationKeySteps = get<{ user: Registration; steps: string[] }>()(this.activationKeyStepsUrl)
+}

@@ -1,0 +1,39 @@
+import { settings } from '@/core/settings/settings'
+
+/** The part of a reply that makes it worth keeping. */
+interface Kept {
+  data: unknown
+}
+
+const store = () => caches.open('custom')
+const base = new URL(settings.apiUrl, location.origin).href
+
+/** The same address for every account: the store is emptied when another one takes over. */
+const keyOf = (path: string) => `https://${`${base}${path}`.replace(/^https?:\/\//, '').replace('//', '/')}`
+
+/** The last reply from an address, unless it had no data. */
+export async function storedReply<Reply extends Kept>(path: string): Promise<Reply | undefined> {
+  try {
+    const entry = await (await store()).match(keyOf(path))
+    const reply = (await entry?.json()) as Reply | undefined
+    return reply?.data ? reply : undefined
+  } catch {
+    return undefined // no storage, or nothing readable in it: the server knows
+  }
+}
+
+export async function storeReply(path: string, reply: Kept): Promise<void> {
+  try {
+    await (await store()).put(keyOf(path), new Response(JSON.stringify(reply)))
+  } catch {
+    // no room or no storage: the next visit asks the server
+  }
+}
+
+export async function deleteReply(path: string): Promise<void> {
+  try {
+    await (await store()).delete(keyOf(path))
+  } catch {
+    // nothing is stored without a storage
+  }
+}

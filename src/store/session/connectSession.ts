@@ -1,0 +1,43 @@
+import type { Router } from 'vue-router'
+import { connectSignIn, type Account } from '@/core/http/accounts'
+import { connectVibration } from '@/core/http/messages'
+import { connectRouter } from '@/core/routing/navigation'
+import { me } from '@/models/people/me'
+import { schoolOf } from '@/models/people/users'
+import { nativeBridge } from '@/native/bridge/nativeBridge'
+import { connectPhoneOwner } from '@/native/bridge/owner'
+import { useDeviceStore } from '../device'
+import { useMultiUsersStore } from './multiUsers'
+import { refreshToken, renewedToken } from './refreshToken'
+import { storedToken, useRootStore } from './root'
+import { useUsersStore } from './users'
+
+/** Tells the floors below who is signed in, once for each start of the application. */
+export function connectSession(router: Router): void {
+  const [users, accounts, root] = [useUsersStore(), useMultiUsersStore(), useRootStore()]
+  connectRouter(router)
+  router.beforeEach(users.childRegistrationGuard)
+
+  connectSignIn({
+    current(): Account | undefined {
+      if (me.value) return { ...me.value, school: schoolOf(me.value) }
+      const uuid = localStorage.getItem('user_uuid')
+      return accounts.currentStoredUser() ?? (uuid ? { uuid } : undefined)
+    },
+    stored: () => Object.values(accounts.storedUsers),
+    renewed: renewedToken,
+    refreshToken,
+    ended: (user) => (Object.keys(accounts.storedUsers).length > 1 ? accounts.removeUser(user) : users.autoLogout()),
+    invalid: () => (users.is_invalid_user = true),
+    isPublicPage() {
+      const { matched, meta } = router.currentRoute.value
+      return !matched.length || Boolean(meta.isPublic)
+    },
+  })
+  connectVibration(() => void nativeBridge.vibrate())
+  connectPhoneOwner({
+    isSignedIn: () => Boolean(storedToken()),
+    device: useDeviceStore(),
+    savePushToken: root.savePushToken,
+  })
+}

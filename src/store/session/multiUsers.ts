@@ -1,0 +1,167 @@
+import { defineStore } from 'pinia'
+import { computed, ref } from 'vue'
+import { GeneralApi } from '@/api/GeneralApi'
+import type { SchoolReply, UserMeta, UserReply } from '@/api/replies/people'
+import type { Account } from '@/core/http/accounts'
+import { errorReporter } from '@/core/notices/errorReporter'
+import { notice } from '@/core/notices/notices'
+import { loadPage } from '@/core/routing/loadPage'
+import { addressOf, currentRoute, goTo } from '@/core/routing/navigation'
+import { settings } from '@/core/settings/settings'
+import { me } from '@/models/people/me'
+import { analytics } from '@/native/analytics/analytics'
+import { useRootStore } from './root'
+import { deleteAllCaches, logoutClearCache, pushTokenBody } from './signOut'
+
+/** An account that is signed in on this browser. */
+export interface StoredUser {
+  id: number
+  uuid: string
+  authToken: string | null
+  firstname: string
+  lastname: string
+  type: string
+  school?: SchoolReply | null
+  meta: UserMeta
+  childs: UserReply[]
+}
+
+type Stored = Record<string, StoredUser>
+
+const key = 'multiple_users'
+
+function read(text: string | null): Stored {
+  try {
+    return (JSON.parse(text ?? '{}') as Stored | null) ?? {}
+  } catch {
+    return {} // whoever is signed in gets stored again
+  }
+}
+
+const pause = (duration: number) => new Promise((passed) => setTimeout(passed, duration))
+
+/** The accounts between which this browser can switch. */
+export const useMultiUsersStore = defineStore('multiUsers', () => {
+  /** by the user's id, so the lowest id comes first */
+  const storedUsers = ref(read(localStorage.getItem(key)))
+  /** Somebody adds an account: the sign-in pages are open to him. */
+  const useNewLogin = ref(false)
+
+  const all = () => Object.values(storedUsers.value)
+  const adminUser = computed(() => all().find(({ school }) => school?.slink === settings.operatorSchoolSlink))
+  const adminAuthToken = computed(() => adminUser.value?.authToken)
+  /** The active account. */
+  const currentStoredUser = () => all().find(({ uuid }) => uuid === localStorage.getItem('user_uuid'))
+
+  function persist(next: Stored) {
+    storedUsers.value = next
+    // one account alone needs no list
+    if (all().length < 2) localStorage.removeItem(key)
+    else localStorage.setItem(key, JSON.stringify(next))
+  }
+  // without this, the next save of this page would undo what another one has added or removed
+  window.addEventListener('storage', (event) => {
+    if (event.key !== key) return
+    const active = currentStoredUser()
+    storedUsers.value = event.newValue ? read(event.newValue) : active ? { [active.id]: active } : {}
+  })
+
+  function SAVE_USER({ user, authToken }: { user: UserReply; authToken: string | null }) {
+    const { id, firstname, lastname, school, meta, type } = user
+    const childs = storedUsers.value[id]?.childs ?? []
+    const account = { id, firstname, lastname, school, meta, type, authToken, uuid: user.uuid ?? '', childs }
+    persist({ ...storedUsers.value, [id]: account })
+  }
+
+  function saveFamily({ childs, userId }: { childs: UserReply[]; userId: number }) {
+    const account = storedUsers.value[userId]
+    if (account) persist({ ...storedUsers.value, [userId]: { ...account, childs } })
+  }
+
+  const REMOVE_USER_BY_UUID = (uuid: string) =>
+    persist(Object.fromEntries(Object.entries(storedUsers.value).filter(([, account]) => account.uuid !== uuid)))
+
+  /** Stores the account of a record, with the token it was fetched with, and goes on as this user if he is new. */
+  async function saveUser(user: UserReply, authToken: string | null) {
+    validateNewUser(user)
+    if (!user.school) errorReporter.throwError('user-school-obj-is-undefined-in-multi_users')
+    SAVE_USER({ user, authToken })
+    if (!me.value || me.value.id === user.id) return
+    analytics.addEvent('account-switch-user-added', { user_count: all().length })
+    await selectUser({ userId: user.id })
+  }
+
+  /** Loads the page afresh as another account. `path` is one of the application. */
+  async function selectUser({ userId, path }: { userId: number; path?: string }) {
+    const account = storedUsers.value[userId]
+    if (!account) return
+    if (account.uuid === currentStoredUser()?.uuid) {
+      if (path) await goTo(path)
+      return
+    }
+    const root = useRootStore()
+    localStorage.setItem('auth_token', account.authToken ?? '')
+    root.SET_USER_UUID(account.uuid)
+    await deleteAllCaches()
+
+    const shown = currentRoute()?.path ?? '/'
+    const page = shown.includes('timetable') ? '/timetable' : shown
+    const address = new URL(addressOf(path ?? page), location.origin)
+    address.searchParams.set('switchedAccounts', 'true')
+    address.hash ||= location.hash
+    loadPage(address.href, { replace: Boolean(path) && address.pathname === page })
+  }
+
+  async function removeAndLogoutUser(account: Account) {
+    try {
+      await GeneralApi.postLogout(pushTokenBody(), { actingAs: account, showMessages: false })
+    } catch (failure) {
+      // refused for good, the HTTP client has removed it
+      if (!all().some(({ uuid }) => uuid === account.uuid)) return
+      throw failure
+    }
+    await removeUser(account)
+  }
+
+  /** Forgets an account. If it was the active one, another takes over, or the sign-in ends. */
+  async function removeUser(account: Account = {}) {
+    const active = currentStoredUser()
+    if (!active) {
+      const uuid = String(localStorage.getItem('user_uuid'))
+      errorReporter.addBreadcrumb({ category: 'UUID localstorage', message: uuid, level: 'warning' })
+      errorReporter.throwError('removeUser() failed to fetch currentStoredUser')
+    }
+    if (account.uuid) REMOVE_USER_BY_UUID(account.uuid)
+    if (account.id && account.id !== active?.id) return
+    if (!all().length) return logoutClearCache(account)
+    await pause(300)
+    const [next] = all()
+    if (next) await selectUser({ userId: next.id, path: '/users-select' })
+    else await logoutClearCache(account)
+  }
+
+  /** A student shares no browser with accounts of parents, unless it belongs to the platform's staff. */
+  function validateNewUser({ type }: UserReply) {
+    const parents = all().filter((account) => account.type === 'PARENT')
+    if (type !== 'STUDENT' || adminAuthToken.value || !parents.length) return
+    setTimeout(async () => {
+      const outcomes = await Promise.allSettled(parents.map(removeAndLogoutUser))
+      const names = parents.filter((_, index) => outcomes[index]?.status === 'fulfilled')
+      const text = names.map(({ meta }) => meta.displayname).join(', ')
+      if (text) notice({ type: 'error', text: `Elternteil ${text} wurde abgemeldet.` })
+    }, 100)
+  }
+
+  return {
+    storedUsers,
+    useNewLogin,
+    adminUser,
+    adminAuthToken,
+    currentStoredUser,
+    saveUser,
+    saveFamily,
+    selectUser,
+    removeAndLogoutUser,
+    removeUser,
+  }
+})

@@ -1,0 +1,38 @@
+import { AuthApi } from '@/api/AuthApi'
+import type { Account } from '@/core/http/accounts'
+import { errorReporter } from '@/core/notices/errorReporter'
+import { broadcast } from '../incoming/broadcast'
+import { storedToken, useRootStore } from './root'
+
+const isActive = (user: Account) => user.uuid === localStorage.getItem('user_uuid')
+
+/** The token that another request or tab has got for the active account since this one was sent. */
+export function renewedToken(user: Account): string | undefined {
+  const token = storedToken()
+  if (!token || !isActive(user) || token === user.authToken) return undefined
+  useRootStore().renewToken(user.authToken, token)
+  return token
+}
+
+/** Only one tab at a time asks for a new token, and the next one takes what it got. */
+const inTurn = <Result>(uuid: string, work: () => Promise<Result>): Promise<Result> =>
+  'locks' in navigator ? navigator.locks.request(`refresh ${uuid}`, work) : work()
+
+export async function refreshToken(user: Account): Promise<{ authToken: string }> {
+  errorReporter.addBreadcrumb({ category: 'auth/refreshToken start', message: 'refresh started', level: 'warning' })
+  const uuid = user.uuid ?? ''
+  return inTurn(uuid, async () => {
+    const known = renewedToken(user)
+    if (known) return { authToken: known }
+
+    const isOther = !isActive(user)
+    const options = { timeout: 600_000, ...(isOther && { actingAs: user }) }
+    const { data } = await AuthApi.postAuthRefresh({ uuid }, options)
+    if (!data?.access_token) throw new Error('The platform answered without a token.')
+    if (!isOther) {
+      useRootStore().renewToken(user.authToken, data.access_token)
+      broadcast.reconnectGlobal(user.id, data.access_token)
+    }
+    return { authToken: data.access_token }
+  })
+}

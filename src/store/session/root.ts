@@ -1,0 +1,122 @@
+import { isAxiosError } from 'axios'
+import { defineStore } from 'pinia'
+import { ref } from 'vue'
+import { GeneralApi } from '@/api/GeneralApi'
+import type { SchoolReply } from '@/api/replies/people'
+import { UsersApi } from '@/api/UsersApi'
+import { authorize } from '@/core/http/http'
+import { errorReporter } from '@/core/notices/errorReporter'
+import { replaceBy } from '@/core/routing/navigation'
+import { me_id } from '@/models/people/me'
+import { nativeBridge } from '@/native/bridge/nativeBridge'
+import { useDeviceStore } from '../device'
+
+interface Token {
+  authToken: string | null
+  /** Only false keeps the sign-in to this tab. */
+  stayLoggedIn?: boolean | null
+}
+
+/** The token of this browser, which needs no running application. */
+export const storedToken = () => localStorage.getItem('auth_token') || sessionStorage.getItem('auth_token')
+
+function reportInvalidDevice(device: object, answer: unknown): void {
+  errorReporter.addBreadcrumb({ category: 'native_push', message: JSON.stringify(device), level: 'warning' })
+  errorReporter.addBreadcrumb({ category: 'native_response', message: JSON.stringify(answer), level: 'warning' })
+  errorReporter.throwError('Device Push Token invalid')
+}
+
+/** What the whole application shares: the present token, and the school of the pages before the sign-in. */
+export const useRootStore = defineStore('root', () => {
+  const school = ref<SchoolReply | null>(null)
+  /** short link of that school */
+  const slink = ref<string | null>(null)
+  const authToken = ref<string | null>(null)
+  const stayLoggedIn = ref<boolean | null>(null)
+  /** The header stays where it is while the page is scrolled. */
+  const headerDisabled = ref(false)
+
+  function SET_SCHOOL(found: SchoolReply | null) {
+    school.value = found
+    if (found) errorReporter.setTag('slink', found.slink)
+  }
+
+  function SET_AUTH_TOKEN({ authToken: token, stayLoggedIn: stay }: Token) {
+    authToken.value = token
+    authorize(token)
+    if (token) (stay === false ? sessionStorage : localStorage).setItem('auth_token', token)
+    else for (const storage of [localStorage, sessionStorage]) storage.removeItem('auth_token')
+  }
+
+  const successors = new Map<string, string>()
+  function renewToken(old: string | null | undefined, token: string) {
+    if (old && old !== token) successors.set(old, token)
+    SET_AUTH_TOKEN({ authToken: token, stayLoggedIn: stayLoggedIn.value })
+  }
+  /** The token of the same sign-in that counts now. */
+  const latestToken = (token: string): string => {
+    const next = successors.get(token)
+    return next ? latestToken(next) : token
+  }
+
+  const SET_USER_UUID = (uuid: string) => localStorage.setItem('user_uuid', uuid)
+
+  /** Signs the page in with the stored token. */
+  function loadAuthToken(): string | false {
+    const token = storedToken()
+    if (!token) return false
+    SET_AUTH_TOKEN({ authToken: token, stayLoggedIn: Boolean(localStorage.getItem('auth_token')) })
+    return token
+  }
+
+  /** Finds the school of a short link, unless one is known. */
+  async function SET_SLINK(link: string) {
+    slink.value = link
+    if (school.value) return
+    const found = await GeneralApi.getFindSchools({ params: { slink: link } }).catch(() => undefined)
+    if (found?.data) SET_SCHOOL(found.data)
+    else await replaceBy({ name: 'login-start' })
+  }
+
+  /** Registers this phone for push messages; what is not given is taken from the last time. */
+  async function savePushToken(known: { token?: string | null; consentState?: string | null } = {}) {
+    const device = useDeviceStore()
+    const token = known.token ?? device.firebaseToken
+    const push_notification_consent = known.consentState ?? device.consent
+    const user = me_id.value
+    if (!token || !authToken.value || !user) return false
+
+    const type = nativeBridge.getDevice()
+    let package_name: string | null = null
+    try {
+      package_name = await nativeBridge.getPackageName()
+      const app_version = await nativeBridge.getVersion()
+      const body = { token, push_notification_consent, type, app_version, package_name }
+      await UsersApi.postDevices(user, body, { showMessages: false })
+      return true
+    } catch (failure) {
+      const reply = isAxiosError<unknown>(failure) ? failure.response : undefined
+      if (reply?.status === 400) reportInvalidDevice({ type, package_name }, reply.data)
+      return false
+    }
+  }
+
+  const askForPush = () => nativeBridge.setPushNotification()
+
+  return {
+    school,
+    slink,
+    authToken,
+    stayLoggedIn,
+    headerDisabled,
+    SET_SCHOOL,
+    SET_AUTH_TOKEN,
+    renewToken,
+    latestToken,
+    SET_USER_UUID,
+    SET_SLINK,
+    loadAuthToken,
+    savePushToken,
+    askForPush,
+  }
+})

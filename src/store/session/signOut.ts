@@ -1,0 +1,81 @@
+import { GeneralApi } from '@/api/GeneralApi'
+import { disownReplies } from '@/core/http/cacheHttp'
+import { errorReporter } from '@/core/notices/errorReporter'
+import { loadPage } from '@/core/routing/loadPage'
+import { addressOf, replaceBy } from '@/core/routing/navigation'
+import { me, me_id } from '@/models/people/me'
+import { schoolOf } from '@/models/people/users'
+import { emptyAllTables } from '@/models/records/records'
+import { analytics } from '@/native/analytics/analytics'
+import { useDeviceStore } from '../device'
+import { broadcast } from '../incoming/broadcast'
+import { stopPinging } from './keepAlivePing'
+import { useRootStore } from './root'
+
+export interface Leaving {
+  id?: number | null
+  school?: { slink: string } | null
+  /** where the platform wants the user to go */
+  redirect_uri?: string
+}
+
+const pause = (duration: number) => new Promise((passed) => setTimeout(passed, duration))
+
+export function pushTokenBody() {
+  const { firebaseToken } = useDeviceStore()
+  return firebaseToken ? { device_token: firebaseToken } : undefined
+}
+
+/** Forgets all replies of the platform. The application's own files stay, so that it still starts without a network. */
+export async function deleteAllCaches(): Promise<void> {
+  disownReplies()
+  if (!('caches' in window)) return
+  try {
+    const names = (await caches.keys()).filter((name) => !/kivo-precache|static_chunks/.test(name))
+    await Promise.all(names.map((name) => caches.delete(name)))
+  } catch (failure) {
+    errorReporter.throwError(failure)
+  }
+}
+
+function LOGOUT_USER(): void {
+  for (const key of ['slink', 'auth_token', 'multiple_users', 'keep_alive']) localStorage.removeItem(key)
+  sessionStorage.removeItem('auth_token')
+  me_id.value = null
+  // the browser may keep this page for its back button
+  emptyAllTables()
+}
+
+/** Ends the sign-in here, without a word to the platform, and always by loading a page afresh. */
+export async function logoutClearCache(user?: Leaving): Promise<void> {
+  stopPinging()
+  await deleteAllCaches()
+  const slink = user?.school?.slink
+  const address = slink ? addressOf({ name: 'login-sign-in', params: { slink } }) : '/'
+  useRootStore().SET_AUTH_TOKEN({ authToken: null })
+  LOGOUT_USER()
+  broadcast.leaveGlobal(user?.id)
+
+  if (user?.redirect_uri) return loadPage(user.redirect_uri)
+  // a guard that waits for the platform must not hold the user back
+  await Promise.race([replaceBy(address).catch((failure: unknown) => errorReporter.throwError(failure)), pause(2000)])
+  await pause(100)
+  loadPage(address, { replace: true })
+}
+
+/** The signed-in user as the sign-out wants to know him. */
+export const leavingUser = (): Leaving => ({ id: me_id.value, school: me.value && schoolOf(me.value) })
+
+/** Signs out on the platform first: while that fails, the user is still signed in. */
+export async function logout(user: Leaving = leavingUser()): Promise<void> {
+  const { data } = await GeneralApi.postLogout(pushTokenBody())
+  await logoutClearCache({ ...user, redirect_uri: data?.redirect_uri })
+}
+
+/** The platform has ended the sign-in by itself. */
+export async function autoLogout(): Promise<void> {
+  const user = leavingUser()
+  analytics.addEvent('user-auto-logout')
+  broadcast.leaveGlobal(user.id)
+  await logoutClearCache(user)
+}
