@@ -8,7 +8,7 @@ it('stands on the document until another type is chosen', async () => {
   const { screen, user } = await open(() =>
     h(SelectCloudFileType, {
       modelValue: type.value,
-      'onUpdate:modelValue': (chosen?: typeof type.value) => void (type.value = chosen),
+      'onUpdate:modelValue': (chosen: typeof type.value) => void (type.value = chosen),
     }),
   )
   expect(type.value).toBe('docx')
