@@ -26,7 +26,7 @@ const rowsFrom = (first: number, count: number): Answer => ({
 })
 
 async function openList(props: object, ...answers: (Answer | Promise<Answer>)[]) {
-  const fetch = vi.fn(async (_page: number, _search: string) => {
+  const fetch = vi.fn<(page: number, search: string) => Promise<{ data: Row[] } | undefined>>(async () => {
     const answer = await answers.shift()
     if (answer instanceof Error) throw answer
     return answer
