@@ -14,7 +14,8 @@ export function tell(
   listens: (member: Person) => boolean = () => true,
 ): void {
   const members = channel.members.map(({ user_id }) => platform.person(user_id)!).filter(listens)
-  setImmediate(() => members.forEach((member) => platform.deliver(`user.${member.id}`, event, dataFor(member))))
+  const news = members.map((member) => [`user.${member.id}`, event, dataFor(member)] as const)
+  setImmediate(() => news.forEach((item) => platform.deliver(...item)))
 }
 
 /** Writes a message into a channel and tells the other members. Its author has read the chat with it. */

@@ -1,44 +1,13 @@
 import { beforeEach, expect, it } from 'vitest'
-import { createApi } from './api.ts'
+import { freshPlatform, messageForm } from '../tests/support/platform.ts'
 import { Platform } from './platform.ts'
 
-let platform: Platform
-let api: ReturnType<typeof createApi>
-let heard: [channel: string, event: string, data: object][]
+let { platform, api, as, heard } = freshPlatform()
+let [anna, ben, cora] = [as('anna'), as('ben'), as('cora')]
 beforeEach(() => {
-  heard = []
-  platform = new Platform((...event) => void heard.push(event))
-  api = createApi(platform)
+  ;({ platform, api, as, heard } = freshPlatform())
+  ;[anna, ben, cora] = [as('anna'), as('ben'), as('cora')]
 })
-
-interface Answer {
-  status: number
-  data: { [field: string]: unknown; meta: Record<string, unknown>; uuid: string }
-  list: Answer['data'][]
-}
-
-/** Asks as one of the accounts: `as('anna')('GET', '/users/self')`. */
-const as = (name: string) => async (method: string, path: string, body?: object) => {
-  const person = platform.people.find(({ username }) => username === name)!
-  const isForm = body instanceof FormData
-  const reply = await api.request(`/v1${path}`, {
-    method,
-    headers: {
-      authorization: `Bearer ${platform.signIns.token(person, name)}`,
-      ...(isForm ? {} : { 'content-type': 'application/json' }),
-    },
-    body: isForm ? body : body && JSON.stringify(body),
-  })
-  const { data } = (await reply.json()) as { data: never }
-  return { status: reply.status, data, list: data } as Answer
-}
-const [anna, ben, cora] = [as('anna'), as('ben'), as('cora')]
-const message = (content: string, file?: File) => {
-  const form = new FormData()
-  form.append('content', content)
-  if (file) form.append('file', file)
-  return form
-}
 
 it('makes a school quickly, with 200 channels for Anna and 5,000 messages in one of them', async () => {
   const times = Array.from({ length: 10 }, () => {
@@ -47,21 +16,19 @@ it('makes a school quickly, with 200 channels for Anna and 5,000 messages in one
   })
   expect(Math.min(...times)).toBeLessThan(20) // the machine may be busy with other things
 
-  const sizes = async (path: string) => {
-    const pages = [await anna('GET', `${path}page=1`), await anna('GET', `${path}page=2`)]
-    return pages.map(({ list }) => list.length)
-  }
-  expect(await sizes('/users/7/channels/chats?limit=10&')).toEqual([10, 10])
-  expect(await sizes('/channels/chats/1014/messages?')).toEqual([20, 20])
+  expect((await anna('GET', '/users/7/channels/chats?page=1&limit=10')).meta).toMatchObject({
+    total: 200,
+    last_page: 20,
+  })
+  expect((await anna('GET', '/users/7/channels/chats?page=21&limit=10')).list).toEqual([])
   expect((await anna('GET', '/channels/chats/1014/messages?page=250')).list).toHaveLength(20)
-  expect((await anna('GET', '/users/7/channels/chats?page=20')).list).toHaveLength(10)
-  expect((await anna('GET', '/users/7/channels/chats?page=21')).list).toEqual([])
+  expect((await anna('GET', '/channels/chats/1014/messages?page=251')).list).toHaveLength(0)
 })
 
 it('brings a message to the others, and counts it until they read the chat', async () => {
   const unread = async () => (await ben('GET', '/channels/12')).data.meta['last_unread_count']
   await ben('POST', '/channels/chats/1012/read')
-  const { data } = await anna('POST', '/channels/chats/1012/messages', message('Hallo <b>Klasse</b>'))
+  const { data } = await anna('POST', '/channels/chats/1012/messages', messageForm('Hallo <b>Klasse</b>'))
   expect(data).toMatchObject({ content_rendered: 'Hallo &lt;b&gt;Klasse&lt;/b&gt;', chat_id: 1012, can: { delete: 1 } })
   const notified = () => heard.filter(([, event]) => event === 'notification')
   await expect.poll(() => notified().length).toBe(platform.channels[0]!.members.length - 1)
@@ -76,29 +43,65 @@ it('brings a message to the others, and counts it until they read the chat', asy
 })
 
 it('keeps a file that somebody sends, and gives it to players that show no token', async () => {
-  const { data } = await ben(
-    'POST',
-    '/channels/chats/1012/messages',
-    message('Foto', new File(['bits'], 'Tafel 1.jpg')),
-  )
+  const photo = new File(['bits'], 'Tafel 1.jpg')
+  const { data } = await ben('POST', '/channels/chats/1012/messages', messageForm('Foto', photo))
   expect(data['file']).toMatchObject({ name: 'Tafel 1.jpg', extension: 'jpg', size: 4 })
   const { meta } = data['file'] as { meta: { uri: string } }
   expect(await (await api.request(meta.uri)).text()).toBe('bits')
 })
 
 it.each([
-  ['a stranger reads a chat', cora, 'GET', '/channels/chats/1012/messages', 404],
-  ['a parent writes where only the teacher does', cora, 'POST', '/channels/chats/1013/messages', 403],
-  ['a pupil reads the list of his teacher', ben, 'GET', '/users/7/channels/chats', 403],
-  ['nothing is sent', ben, 'POST', '/channels/chats/1012/messages', 422],
-  ['the chat is no number', ben, 'POST', '/channels/chats/none/read', 404],
-])('refuses when %s', async (_, person, method, path, status) => {
-  expect((await person(method, path, method === 'POST' ? message('') : undefined)).status).toBe(status)
+  ['a stranger reads a chat', 'cora', 'GET', '/channels/chats/1012/messages', 404],
+  ['a parent writes where only the teacher does', 'cora', 'POST', '/channels/chats/1013/messages', 403],
+  ['a pupil reads the list of his teacher', 'ben', 'GET', '/users/7/channels/chats', 403],
+  ['a pupil opens or closes his class', 'ben', 'PUT', '/channels/12/state', 403],
+  ['a pupil starts a group', 'ben', 'POST', '/channels/start', 403],
+  ['nothing is sent', 'ben', 'POST', '/channels/chats/1012/messages', 422],
+  ['the chat is no number', 'ben', 'POST', '/channels/chats/none/read', 404],
+])('refuses when %s', async (_, name, method, path, status) => {
+  expect((await as(name)(method, path, method === 'GET' ? undefined : {})).status).toBe(status)
 })
 
 it('lets authors and admins delete a message, and nobody else', async () => {
-  const { data } = await ben('POST', '/channels/chats/1012/messages', message('Ups'))
+  const { data } = await ben('POST', '/channels/chats/1012/messages', messageForm('Ups'))
   const path = `/channels/chats/1012/messages/${data.uuid}`
   expect((await as('cem')('DELETE', path)).status).toBe(403)
   expect((await anna('DELETE', path)).data).toMatchObject({ content: '', unset_at: expect.any(String) as string })
+})
+
+it('lets those who may not write knock, and shows only the admins what for', async () => {
+  const { data } = await cora('POST', '/channels/chats/1013/messages/knock', { content: 'Klassenfahrt' })
+  expect(data).toMatchObject({ type: 'KNOCK', next_possible_knock_at: expect.any(String) as string })
+  const payloadFor = async (id: number) => {
+    const told = () => heard.find(([channel, event]) => channel === `user.${id}` && event === 'notification')?.[2]
+    await expect.poll(told).toBeDefined()
+    return (told() as { message: { payload: object } }).message.payload
+  }
+  const otherParent = platform.channels.find(({ id }) => id === 13)!.members.at(-1)!.user_id
+  expect([await payloadFor(7), await payloadFor(otherParent)]).toEqual([{ request: 'Klassenfahrt' }, {}])
+  expect((await cora('POST', '/channels/chats/1013/messages/knock', {})).status).toBe(422)
+
+  await anna('PUT', '/channels/13/oneway', { is_twoway: true, interval: 1800 })
+  expect((await cora('POST', '/channels/chats/1013/messages', messageForm('Danke!'))).status).toBe(200)
+})
+
+it('starts a group that others join by its code, until they leave', async () => {
+  const { data } = await anna('POST', '/channels/start', { name: 'Garten-AG', users: [8, 10], is_public: true })
+  const mia = as(platform.people.find(({ type, id }) => type === 'STUDENT' && id > 100)!.username)
+  expect((await mia('POST', '/channels/join-by-code', { code: data['code'] })).data.id).toBe(data.id)
+  expect((await anna('GET', `/channels/${data.id}/users`)).list.map(({ method }) => method).sort()).toEqual([
+    ...['ADDED', 'ADDED', 'ADDED', 'JOINED'],
+  ])
+  await mia('POST', `/channels/${data.id}/leave`)
+  expect((await mia('GET', `/channels/${data.id}`)).status).toBe(404)
+})
+
+it('holds a video conference that only its starter ends', async () => {
+  await anna('POST', '/channels/12/conferences', { name: 'Kivo - Lesestunde', expires_at: 30 })
+  const [message] = (await ben('GET', '/channels/chats/1012/messages')).list
+  const path = `/channels/12/conferences/${(message!['target'] as { uuid: string }).uuid}`
+  expect((await ben('POST', `${path}/join`)).data['conference_link']).toContain('/sandbox/meeting/')
+  expect((await ben('POST', `${path}/end-conference`)).status).toBe(403)
+  expect((await anna('POST', `${path}/end-conference`)).data['participants_count']).toBe(1)
+  expect((await ben('GET', path)).data['can']).toMatchObject({ 'submit-feedback': 1 })
 })

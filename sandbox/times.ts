@@ -11,7 +11,8 @@ let latest = 0
 /** No moment comes twice, so what happens in order stays in order. */
 export const now = () => moment(new Date((latest = Math.max(Date.now(), latest + 1))))
 
-export const MINUTE = 60_000
+export const SECOND = 1000
+export const MINUTE = 60 * SECOND
 export const HOUR = 60 * MINUTE
 export const DAY = 24 * HOUR
 

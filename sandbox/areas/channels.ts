@@ -1,52 +1,128 @@
 import { Hono } from 'hono'
-import { unreadCount } from '../chat.ts'
-import { channelRecord, membershipOf, nameFor, unreadMessages, type Channel } from '../records/channel.ts'
-import type { Person } from '../records/person.ts'
-import { caller, matches, page, refuse, reply, type Request, type Sandbox } from '../requests.ts'
-
-/** A channel of an address, and who asks for it, who must belong to it. */
-function channelOf(c: Request) {
-  const member = caller(c)
-  const channel = c.var.platform.channels.find(({ id }) => id === Number(c.req.param('channel')))
-  const membership = channel && membershipOf(channel, member)
-  if (!channel || !membership) refuse(404, 'Diesen Kanal gibt es nicht.')
-  return { channel, member, membership }
-}
-
-/** Whose things an address names. Nobody reads those of others. */
-function owner(c: Request): Person {
-  const person = caller(c)
-  const id = c.req.param('user')
-  return id === 'self' || Number(id) === person.id ? person : refuse(403, 'Das darf nur die Person selbst sehen.')
-}
+import { channelOf, demand, owner } from '../access.ts'
+import { post, tell, unreadCount } from '../chat.ts'
+import {
+  channelRecord,
+  membershipOf,
+  nameFor,
+  newCode,
+  unreadMessages,
+  type Channel,
+  type Membership,
+} from '../records/channel.ts'
+import { caller, fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { moment, now, SECOND } from '../times.ts'
 
 const latestFirst = (one: Channel, other: Channel) =>
   (other.activity_at ?? '').localeCompare(one.activity_at ?? '') || other.updated_at.localeCompare(one.updated_at)
 
+/** Lists the channels of a person, those that he pinned first. */
+function list(c: Request, isWanted: (channel: Channel, membership: Membership) => unknown) {
+  const person = owner(c)
+  const { platform } = c.var
+  const own = (channel: Channel) => membershipOf(channel, person)
+  const wanted = platform.channels.filter((channel) => {
+    const membership = own(channel)
+    return membership && isWanted(channel, membership) && matches(c, nameFor(platform, channel, person))
+  })
+  wanted.sort((one, other) => Number(own(other)!.is_pinned) - Number(own(one)!.is_pinned) || latestFirst(one, other))
+  return page(c, wanted, (channel) => channelRecord(platform, channel, person))
+}
+
+/** Changes a channel, answers with it and tells its members what is new. */
+function change(c: Request, fields: Partial<Channel>) {
+  const { platform } = c.var
+  const { channel, member } = channelOf(c)
+  Object.assign(channel, fields, { updated_at: now() })
+  tell(platform, channel, 'channels.updated', (other) => {
+    const { is_unread } = membershipOf(channel, other)!
+    return { channel: { id: channel.id, ...fields, meta: { is_unread } } }
+  })
+  return c.json(reply(channelRecord(platform, channel, member)))
+}
+
+/** Changes what a member has made of a channel for himself. */
+function changeOwn(c: Request, fields: Partial<Membership>) {
+  const { channel, member, membership } = channelOf(c)
+  Object.assign(membership, fields)
+  return c.json(reply(channelRecord(c.var.platform, channel, member)))
+}
+
+/** A switch such as PUT /channels/12/state with `is_disabled`. */
+const toggle = (right: Parameters<typeof demand>[0], field: keyof Channel) => async (c: Request) => {
+  const { channel, member } = channelOf(c)
+  demand(right, channel, member)
+  return change(c, { [field]: Boolean((await fieldsOf(c))[field]) })
+}
+
 export const channels = new Hono<Sandbox>()
   .get('/users/:user/channels/chats', (c) => {
-    const person = owner(c)
-    const { platform } = c.var
     const { with_archived, only_unread, only_inactive } = c.req.query()
-    const wanted = platform.channels.filter((channel) => {
-      const membership = membershipOf(channel, person)
-      return (
-        membership &&
+    return list(
+      c,
+      (channel, membership) =>
         (with_archived || !membership.is_archived) &&
-        (!only_unread || membership.is_unread || unreadMessages(channel, membership).length > 0) &&
-        (!only_inactive || !channel.activity_at) &&
-        matches(c, nameFor(platform, channel, person))
-      )
-    })
-    const isPinned = (channel: Channel) => Number(membershipOf(channel, person)!.is_pinned)
-    wanted.sort((one, other) => isPinned(other) - isPinned(one) || latestFirst(one, other))
-    return page(c, wanted, (channel) => channelRecord(platform, channel, person))
+        (!only_unread || membership.is_unread || unreadMessages(channel, membership).length) &&
+        (!only_inactive || !channel.activity_at),
+    )
   })
-  .get('/channels/:channel{[0-9]+}', (c) => {
-    const { channel, member } = channelOf(c)
-    return c.json(reply(channelRecord(c.var.platform, channel, member)))
+  .get('/users/:user/channels', (c) =>
+    list(c, ({ type }) => type !== 'CHAT' || c.req.query('hide_conversations') !== 'true'),
+  )
+  .get('/users/:user/channels/archived', (c) => list(c, (_, membership) => membership.is_archived))
+  .get('/users/:user/channels/muted', (c) => list(c, (_, membership) => membership.is_muted))
+  .get('/users/:user/channels/disabled', (c) => list(c, (channel) => channel.is_disabled))
+  .get('/schools/:school/channels', (c) => {
+    const { platform } = c.var
+    const person = caller(c)
+    if (!person.can['manage-users']) refuse(403, 'Alle Gruppen sieht nur die Schulverwaltung.')
+    const groups = platform.channels.filter(
+      ({ type, school_id, name }) => type !== 'CHAT' && school_id === person.school_id && matches(c, name),
+    )
+    return page(c, groups.sort(latestFirst), (channel) => channelRecord(platform, channel, person))
   })
   .get('/users/self/activity-summary', (c) => {
     const unread_count = unreadCount(c.var.platform, caller(c))
     return c.json(reply({ chat: { unread_count }, notification: { unread_count: 0 } }))
+  })
+  .get('/channels/:channel{[0-9]+}', (c) => changeOwn(c, {}))
+  .put('/channels/:channel{[0-9]+}', async (c) => {
+    const { channel, member } = channelOf(c)
+    demand('update', channel, member)
+    const name = text((await fieldsOf(c))['name']).trim()
+    if (name.length < 2 || name.length > 120) refuse(422, 'Der Name braucht 2 bis 120 Zeichen.')
+    return change(c, { name })
+  })
+  .get('/channels/:channel/metrics', (c) => {
+    const { channel } = channelOf(c)
+    const files = c.var.platform.files.filter(({ cloud_id }) => cloud_id === channel.cloud_id)
+    return c.json(reply({ messages_count: channel.messages.length, files_count: files.length, news_count: 0 }))
+  })
+  .put('/channels/:channel/state', toggle('toggle-state', 'is_disabled'))
+  .put('/channels/:channel/leavable', toggle('update', 'is_leavable'))
+  .put('/channels/:channel/memberlist', toggle('toggle-memberlist', 'is_hidden_memberlist'))
+  .put('/channels/:channel/mute', async (c) => changeOwn(c, { is_muted: Boolean((await fieldsOf(c))['is_muted']) }))
+  .put('/channels/:channel/code', (c) => {
+    const { channel, member } = channelOf(c)
+    demand('update', channel, member)
+    return change(c, { code: newCode() })
+  })
+  .put('/channels/:channel/oneway', async (c) => {
+    const { platform } = c.var
+    const { channel, member } = channelOf(c)
+    demand('toggle-twoway', channel, member)
+    const { is_twoway, interval } = await fieldsOf(c)
+    const seconds = is_twoway ? Number(interval) || 0 : 0
+    const twoway_expires_at = seconds ? moment(new Date(Date.now() + seconds * SECOND)) : null
+    const answer = change(c, { is_twoway: Boolean(is_twoway), twoway_expires_at })
+    post(platform, channel, member, is_twoway ? 'oneway.disabled' : 'oneway.enabled', { type: 'HINT' })
+    return answer
+  })
+  .post('/channels/:channel/archive', (c) => changeOwn(c, { is_archived: true }))
+  .post('/channels/:channel/unarchive', (c) => changeOwn(c, { is_archived: false }))
+  .post('/channels/:channel/clear-messages', (c) => {
+    const { channel, member } = channelOf(c)
+    demand('delete-message-history', channel, member)
+    channel.messages.length = 0
+    return c.json(reply(null))
   })

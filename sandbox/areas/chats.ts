@@ -1,20 +1,12 @@
 import { Hono } from 'hono'
+import { chatOf, demand } from '../access.ts'
 import { markRead, post, tell } from '../chat.ts'
-import { channelRights, membershipOf, type Channel } from '../records/channel.ts'
+import { membershipOf, type Channel } from '../records/channel.ts'
 import { createFile } from '../records/file.ts'
 import { messageRecord, type Message } from '../records/message.ts'
 import { displayname, personRow, type Person } from '../records/person.ts'
-import { caller, fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
-import { now } from '../times.ts'
-
-/** The chat of an address, and who asks for it, who must belong to it. */
-function chatOf(c: Request) {
-  const reader = caller(c)
-  const channel = c.var.platform.channels.find(({ chat_id }) => chat_id === Number(c.req.param('chat')))
-  const membership = channel && membershipOf(channel, reader)
-  if (!channel || !membership) refuse(404, 'Diesen Chat gibt es nicht.')
-  return { channel, reader, membership }
-}
+import { fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { HOUR, moment, now } from '../times.ts'
 
 function messageOf(c: Request, channel: Channel): Message {
   const message = channel.messages.find(({ uuid }) => uuid === c.req.param('message'))
@@ -42,7 +34,7 @@ const readersOf = (channel: Channel, { created_at, user_id }: Message) =>
 
 export const chats = new Hono<Sandbox>()
   .get('/channels/chats/:chat/messages', (c) => {
-    const { channel, reader, membership } = chatOf(c)
+    const { channel, member: reader, membership } = chatOf(c)
     const { updated_at = '', is_read } = c.req.query()
     const wanted = channel.messages.filter(
       (message) =>
@@ -51,8 +43,8 @@ export const chats = new Hono<Sandbox>()
     return page(c, wanted.reverse(), (message) => messageRecord(c.var.platform, channel, message, reader), 20)
   })
   .post('/channels/chats/:chat/messages', async (c) => {
-    const { channel, reader: author } = chatOf(c)
-    if (!channelRights(channel, author)['post-message']) refuse(403, 'In diesem Chat kannst du gerade nicht schreiben.')
+    const { channel, member: author } = chatOf(c)
+    demand('post-message', channel, author)
     const { content, file, reply_uuid } = await fieldsOf(c)
     if (!text(content).trim() && !(file instanceof File)) refuse(422, 'Die Nachricht ist leer.')
     const file_id = file instanceof File ? await storeFile(c, channel, author, file, null) : null
@@ -60,13 +52,32 @@ export const chats = new Hono<Sandbox>()
     const message = post(c.var.platform, channel, author, text(content), details)
     return c.json(reply(messageRecord(c.var.platform, channel, message, author)))
   })
+  .post('/channels/chats/:chat/messages/voice', async (c) => {
+    const { channel, member: author } = chatOf(c)
+    demand('voice-memo', channel, author)
+    const { file, duration_in_seconds } = await fieldsOf(c)
+    if (!(file instanceof File)) refuse(422, 'Die Aufnahme fehlt.')
+    const file_id = await storeFile(c, channel, author, file, Number(duration_in_seconds) || 0)
+    const message = post(c.var.platform, channel, author, '', { type: 'VOICE', file_id })
+    return c.json(reply(messageRecord(c.var.platform, channel, message, author)))
+  })
+  .post('/channels/chats/:chat/messages/knock', async (c) => {
+    const { channel, member: author, membership } = chatOf(c)
+    demand('knock', channel, author)
+    if ((membership.next_possible_knock_at ?? '') > now()) refuse(422, 'Du hast schon angeklopft.')
+    const request = text((await fieldsOf(c))['content'])
+    const next_possible_knock_at = moment(new Date(Date.now() + 12 * HOUR))
+    const message = post(c.var.platform, channel, author, '', { type: 'KNOCK', payload: { request } })
+    Object.assign(membership, { last_knocked_at: message.created_at, next_possible_knock_at })
+    return c.json(reply({ ...messageRecord(c.var.platform, channel, message, author), next_possible_knock_at }))
+  })
   .get('/channels/chats/:chat/messages/:message', (c) => {
-    const { channel, reader } = chatOf(c)
+    const { channel, member: reader } = chatOf(c)
     return c.json(reply(messageRecord(c.var.platform, channel, messageOf(c, channel), reader)))
   })
   .delete('/channels/chats/:chat/messages/:message', (c) => {
     const { platform } = c.var
-    const { channel, reader } = chatOf(c)
+    const { channel, member: reader } = chatOf(c)
     const message = messageOf(c, channel)
     if (!messageRecord(platform, channel, message, reader).can.delete)
       refuse(403, 'Diese Nachricht kannst du nicht löschen.')
@@ -88,13 +99,13 @@ export const chats = new Hono<Sandbox>()
     )
   })
   .post('/channels/chats/:chat/read', (c) => {
-    const { channel, reader } = chatOf(c)
+    const { channel, member: reader } = chatOf(c)
     markRead(channel, reader)
     tellOwnWindows(c, channel, reader, 'channels.read')
     return c.json(reply(null))
   })
   .post('/channels/chats/:chat/unread', async (c) => {
-    const { channel, reader, membership } = chatOf(c)
+    const { channel, member: reader, membership } = chatOf(c)
     membership.is_unread = Boolean((await fieldsOf(c))['is_unread'])
     tellOwnWindows(c, channel, reader, 'channels.unread')
     return c.json(reply(null))

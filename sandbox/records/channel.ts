@@ -61,6 +61,13 @@ export const createMembership = (user_id: number, details: Partial<Membership> =
   ...details,
 })
 
+/** Lets people into a channel. Letters and numbers that look alike are left out. */
+export const newCode = () =>
+  Array.from(
+    crypto.getRandomValues(new Uint8Array(6)),
+    (number) => 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789'[number % 32],
+  ).join('')
+
 type Details = Pick<Channel, 'name' | 'created_at' | 'members'> & Partial<Omit<Channel, 'id' | 'messages'>>
 
 export function createChannel(id: number, details: Details, write: () => Message[] = () => []): Channel {

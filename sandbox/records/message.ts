@@ -1,5 +1,6 @@
 import type { Platform } from '../platform.ts'
 import { membershipOf, type Channel } from './channel.ts'
+import { conferenceRecord } from './conference.ts'
 import { fileRecord } from './file.ts'
 import { personRow, type Person } from './person.ts'
 import { uuid } from './uuid.ts'
@@ -52,24 +53,47 @@ export const rendered = (content: string) =>
     .replace(/https?:\/\/[^\s<]*[^\s<.,;:!?)]/g, (address) => `<a href="${address}" target="_blank">${address}</a>`)
     .replace(/\n/g, '<br>')
 
+/** What the platform itself says in a chat. */
+const announced = {
+  'oneway.enabled': 'hat den Chat geschlossen.',
+  'oneway.disabled': 'hat den Chat geöffnet.',
+}
+
 type MessageRecord = ReturnType<typeof plainRecord> & { reply: MessageRecord | null }
 
 function plainRecord(platform: Platform, channel: Channel, message: Message, viewer: Person) {
   const { file_id, ...fields } = message
+  const { type, content } = message
+  const author = personRow(platform.person(message.user_id)!)
   const file = platform.files.find(({ id }) => id === file_id)
   const isMine = message.user_id === viewer.id
   const isAdmin = membershipOf(channel, viewer)?.is_admin
+  // what somebody knocks for is between him and the admins
+  const payload = type === 'KNOCK' && !isMine && !isAdmin ? {} : message.payload
+  const announcement = { HINT: announced[content as keyof typeof announced], KNOCK: 'möchte schreiben.' }[
+    type as 'HINT'
+  ]
   return {
     ...fields,
+    payload,
     chat_id: channel.chat_id,
     channel_id: channel.id,
-    content_rendered: rendered(message.content),
-    user: personRow(platform.person(message.user_id)!),
+    content_rendered: announcement ? `${author.meta.displayname} ${announcement}` : rendered(content),
+    user: author,
     file_uuid: file?.uuid ?? null,
     file: file ? fileRecord(file, platform.origin) : null,
-    target: null,
+    target: targetRecord(platform, message, viewer),
     can: { delete: isMine || isAdmin ? 1 : 0, 'view-readers-list': isMine ? 1 : 0 },
   }
+}
+
+/** What a message carries, as one of the channel's members sees it. */
+function targetRecord(platform: Platform, { target_type, target_id }: Message, viewer: Person) {
+  if (target_type !== 'conferences') return null
+  return conferenceRecord(
+    platform.conferences.find(({ id }) => id === target_id)!,
+    viewer,
+  )
 }
 
 /** A message as one of the channel's members sees it. */

@@ -19,6 +19,9 @@ export interface Person {
   can: Record<string, 0 | 1>
 }
 
+const written: Record<string, string> = { ä: 'ae', ö: 'oe', ü: 'ue', ß: 'ss' }
+const latin = (name: string) => name.replace(/[äöüß]/g, (letter) => written[letter]!)
+
 export function createPerson(
   id: number,
   name: string,
@@ -29,7 +32,7 @@ export function createPerson(
   return {
     id,
     uuid: uuid('person', id),
-    username: `${firstname}.${lastname}`.toLowerCase(),
+    username: latin(`${firstname}.${lastname}`.toLowerCase()),
     password: 'kivo',
     firstname,
     lastname,

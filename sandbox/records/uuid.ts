@@ -1,4 +1,4 @@
-const kinds = { person: 8000, school: 9000, channel: 8100, message: 8200, file: 8300 }
+const kinds = { person: 8000, school: 9000, channel: 8100, message: 8200, file: 8300, conference: 8400 }
 
 /** Records are easy to tell apart, and those made later sort behind. */
 export const uuid = (kind: keyof typeof kinds, id: number) =>

@@ -74,5 +74,10 @@ export function createPeople(): Person[] {
       people.push(createPerson(id++, `${parent.name} ${surname}`, details))
     }
   })
+  const taken = new Set<string>()
+  for (const person of people) {
+    if (taken.has(person.username)) person.username += person.id
+    taken.add(person.username)
+  }
   return people
 }

@@ -2,7 +2,7 @@ import type { Dayjs } from 'dayjs'
 import type { Id } from '@/api/replies/timetable'
 import type { Key } from '@/core/text/keys'
 import { t } from '@/core/text/texts'
-import { dayjs } from '@/core/utils/dates'
+import { d, dayjs } from '@/core/utils/dates'
 import type { Records } from '@/models/records/records'
 import type { Course } from './courses'
 import { grades } from './grades'
@@ -16,21 +16,26 @@ interface Column {
   formatter?: (value: never) => string
 }
 
-const label = <Name extends string>(name: Name) => `management.base_data.table.fields.${name}` as const
-const custom = <Name extends string>(name: Name) => `management.base_data.table.custom.${name}` as const
+type Name = Key extends infer Path
+  ? Path extends `management.base_data.table.fields.${infer Rest}`
+    ? Rest
+    : never
+  : never
 
-const sorted = (key: string, name: Parameters<typeof label>[0] = key, formatter?: Column['formatter']): Column => ({
+const label = (name: Name) => `management.base_data.table.fields.${name}` as const
+const sorted = (name: Name, key: string = name, formatter?: Column['formatter']): Column => ({
   key,
-  label: label(name) as Key,
+  label: label(name),
   sortable: true,
   ...(formatter && { formatter }),
 })
 
-const time = (value: Dayjs | null) => value?.format('HH:mm') ?? ''
-const day = (value: number) => dayjs.unix(value).format('DD.MM.YY')
+const time = (value: Dayjs | string | null) => (value ? d.hour_minute(value) : '')
+const day = (value: number) => d.date(dayjs.unix(value))
 const visibility = (isHidden: boolean) =>
-  t(isHidden ? custom('hidden_status.invisible') : custom('hidden_status.visible'))
-const timeType = (type: string) => t(type === 'BREAK' ? custom('time_type.break') : custom('time_type.hour'))
+  t(`management.base_data.table.custom.hidden_status.${isHidden ? 'invisible' : 'visible'}`)
+const timeType = (type: string) =>
+  t(`management.base_data.table.custom.time_type.${type === 'BREAK' ? 'break' : 'hour'}`)
 
 const shownNames = 3
 
@@ -49,7 +54,7 @@ const gradeNames = (pivot: Course['grades_pivot']) =>
     pivot.map(({ grade_id }) => grade_id),
   )
 
-const named = [sorted('name'), sorted('shortcut', 'shortname'), sorted('description')]
+const named = [sorted('name'), sorted('shortname', 'shortcut'), sorted('description')]
 
 /** The columns in which the administration shows the data of timetables. */
 export const baseDataTableFields = {
@@ -67,10 +72,10 @@ export const baseDataTableFields = {
   ],
   pattern: [
     sorted('name'),
-    sorted('shortcut', 'shortname'),
-    sorted('begins_at', 'starts_at', time),
-    sorted('ends_at', 'ends', time),
-    sorted('patterns', 'pattern'),
+    sorted('shortname', 'shortcut'),
+    sorted('starts_at', 'begins_at', time),
+    sorted('ends', 'ends_at', time),
+    sorted('pattern', 'patterns'),
     sorted('description'),
   ],
   course: [
@@ -80,8 +85,8 @@ export const baseDataTableFields = {
   ],
   holiday: [
     sorted('name'),
-    sorted('shortcut', 'shortname'),
-    sorted('begins_at', 'starts_at', day),
-    sorted('ends_at', 'ends', day),
+    sorted('shortname', 'shortcut'),
+    sorted('starts_at', 'begins_at', day),
+    sorted('ends', 'ends_at', day),
   ],
 } satisfies Record<string, Column[]>

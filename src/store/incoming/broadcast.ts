@@ -1,15 +1,16 @@
 import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
 import { chatChannel, connect, userChannel, type Connection } from '@/native/realtime/connection'
+import { errorReporter } from '@/core/notices/errorReporter'
+import { catchUp } from './catchUp'
 import { messageAlert, type Alert } from './messageAlert'
+import { listenToCounters, listenToMessages } from './messageEvents'
+import { processNewNotification, type SentMessage } from './newMessage'
 
 type Purpose = 'global' | 'chat' | 'survey' | 'conference' | 'news' | 'export'
 type Id = number | null | undefined
 
-interface Notification {
-  type?: string
-  notification: Alert
-}
+type Notification = SentMessage | { type?: undefined; notification: Alert }
 
 const useConnections = defineStore('connections', () => ({
   open: markRaw<Partial<Record<Purpose, Connection>>>({}),
@@ -18,10 +19,10 @@ const useConnections = defineStore('connections', () => ({
 const storedToken = () => localStorage.getItem('auth_token') ?? sessionStorage.getItem('auth_token')
 
 /** Opens the connection of a purpose and joins one channel, unless it is open. */
-function join(purpose: Purpose, channel: string, token = storedToken) {
+function join(purpose: Purpose, channel: string, token = storedToken, reconnected?: () => void) {
   const { open } = useConnections()
   if (open[purpose]) return undefined
-  const connection = (open[purpose] = connect(token))
+  const connection = (open[purpose] = connect(token, reconnected))
   return connection.private(channel)
 }
 
@@ -34,26 +35,37 @@ function leave(purpose: Purpose, channel: string): void {
 
 function connectGlobal(userId: Id, token?: string): Connection | undefined {
   if (!userId) return undefined
-  const channel = join('global', userChannel(userId), token ? () => token : storedToken)
-  channel?.notification(receive)
-  return channel && useConnections().open.global
+  const channel = join('global', userChannel(userId), token ? () => token : storedToken, () => void catchUp())
+  if (!channel) return undefined
+  listenToCounters(channel.notification(receive))
+  return useConnections().open.global
 }
 
-function receive({ notification }: Notification): void {
-  messageAlert.notifyUser(notification)
+async function receive(pushed: Notification): Promise<void> {
+  try {
+    const chatIsOpen = pushed.type === 'chat.message.sent' && (await processNewNotification(pushed))
+    messageAlert.notifyUser(pushed.notification, chatIsOpen)
+  } catch (failure) {
+    errorReporter.throwError(failure)
+  }
 }
 
 const leaveGlobal = (userId: Id) => leave('global', userChannel(Number(userId)))
 
-/** After a token refresh. */
+/** After a token refresh. The other connections may have been refused with the old token. */
 function reconnectGlobal(userId: Id, token: string): void {
   if (!userId) return
   leaveGlobal(userId)
+  Object.values(useConnections().open).forEach((connection) => connection.rejoin())
   connectGlobal(userId, token)
 }
 
 /** The connections of the user's own channel that a screen holds while it is shown. */
 const joinOwn = (purpose: Purpose) => (userId: Id) => (userId ? join(purpose, userChannel(userId)) : undefined)
+const joinForMessages = (purpose: Purpose) => (userId: Id) => {
+  const channel = joinOwn(purpose)(userId)
+  return channel && listenToMessages(channel)
+}
 const leaveOwn = (purpose: Purpose) => (userId: Id) => leave(purpose, userChannel(Number(userId)))
 
 const connectChat = (channelId: Id) => (channelId ? join('chat', chatChannel(channelId)) : undefined)
@@ -73,12 +85,13 @@ export const broadcast = {
   connectChat,
   leaveChat,
   whisperTyping,
-  connectSurvey: joinOwn('survey'),
+  connectSurvey: joinForMessages('survey'),
   leaveSurvey: leaveOwn('survey'),
-  connectConference: joinOwn('conference'),
+  connectConference: joinForMessages('conference'),
   leaveConference: leaveOwn('conference'),
   connectNews: joinOwn('news'),
   leaveNews: leaveOwn('news'),
   connectExport: joinOwn('export'),
   leaveExport: leaveOwn('export'),
+  processNewNotification,
 }

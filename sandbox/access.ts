@@ -1,0 +1,39 @@
+import { channelRights, membershipOf, type Channel } from './records/channel.ts'
+import type { Person } from './records/person.ts'
+import { caller, refuse, type Request } from './requests.ts'
+
+/** Whose things an address names. Nobody reaches those of others, but administrators do. */
+export function owner(c: Request): Person {
+  const person = caller(c)
+  const named = c.req.param('user')
+  if (named === 'self' || Number(named) === person.id) return person
+  const other = c.var.platform.person(Number(named))
+  const administers = person.can['manage-users'] && other?.school_id === person.school_id
+  return administers ? other : refuse(403, 'Das darf nur die Person selbst sehen.')
+}
+
+function memberOf(c: Request, channel: Channel | undefined) {
+  const member = caller(c)
+  const membership = channel && membershipOf(channel, member)
+  if (!channel || !membership) refuse(404, 'Diesen Chat gibt es nicht, oder du gehörst nicht dazu.')
+  return { channel, member, membership }
+}
+
+/** The channel of an address, and who asks for it, who must belong to it. */
+export const channelOf = (c: Request) =>
+  memberOf(
+    c,
+    c.var.platform.channels.find(({ id }) => id === Number(c.req.param('channel'))),
+  )
+
+/** The same for an address that names the chat of a channel. */
+export const chatOf = (c: Request) =>
+  memberOf(
+    c,
+    c.var.platform.channels.find(({ chat_id }) => chat_id === Number(c.req.param('chat'))),
+  )
+
+/** Refuses who lacks a right in a channel. */
+export function demand(right: keyof ReturnType<typeof channelRights>, channel: Channel, member: Person): void {
+  if (!channelRights(channel, member)[right]) refuse(403, 'Dazu fehlt dir in diesem Chat die Berechtigung.')
+}

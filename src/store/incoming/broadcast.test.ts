@@ -1,0 +1,131 @@
+import { open } from '@tests/open'
+import { expect, it, vi } from 'vitest'
+import { ref } from 'vue'
+import type { Router } from 'vue-router'
+import { post } from '../../../sandbox/chat'
+import { errorReporter } from '@/core/notices/errorReporter'
+import { connectRouter } from '@/core/routing/navigation'
+import { channels, fetchChatChannels } from '@/models/chat/channels'
+import { message } from '@/models/chat/message'
+import { unreadMessages, updateUnreadCount } from '@/models/chat/unread'
+import { useNotificationStore } from '@/store/notification'
+import { reconnect } from '@tests/connection'
+import { broadcast } from './broadcast'
+import { messageAlert } from './messageAlert'
+
+const [anna, ben] = [7, 8]
+
+/** Ben's application, with a chat that he shares with Anna. */
+async function asBen() {
+  const alerts = vi.spyOn(messageAlert, 'notifyUser').mockReset().mockReturnValue()
+  const application = await open(() => null, { as: 'ben' })
+  const { platform } = application
+  await fetchChatChannels(ben, 1)
+  updateUnreadCount(0)
+  const channel = platform.channels.find(
+    ({ members, is_twoway }) => is_twoway && [anna, ben].every((id) => members.some(({ user_id }) => user_id === id)),
+  )!
+  broadcast.connectGlobal(ben)
+  return {
+    ...application,
+    alerts,
+    id: channel.id,
+    row: () => channels.find(channel.id)!,
+    write: (content: string, details = {}) => post(platform, channel, platform.person(anna)!, content, details),
+  }
+}
+
+const show = (id: number) =>
+  connectRouter({
+    currentRoute: ref({ name: 'channel-single-chat', params: { id: String(id) } }),
+  } as unknown as Router)
+
+it('shows a new message, its row and the counter, and tells the user once', async () => {
+  const { write, alerts, row } = await asBen()
+  const unread = row().meta.last_unread_count ?? 0
+  const { uuid } = write('Turnbeutel nicht vergessen')
+  await vi.waitFor(() => expect(alerts).toHaveBeenCalledOnce())
+  expect(alerts).toHaveBeenCalledWith(expect.objectContaining({ name: 'chat.message.sent' }), false)
+  expect(message.find(uuid)?.content).toBe('Turnbeutel nicht vergessen')
+  expect(row().meta).toMatchObject({ description: 'Turnbeutel nicht vergessen', last_unread_count: unread + 1 })
+  expect(unreadMessages.value).toBe(1)
+})
+
+it('counts nothing in the chat that is open, and nothing twice', async () => {
+  const { write, alerts, id, receive } = await asBen()
+  show(id)
+  const { uuid } = write('Ja')
+  await vi.waitFor(() => expect(alerts).toHaveBeenCalledWith(expect.anything(), true))
+  show(1)
+  receive(`user.${ben}`, 'notification', {
+    type: 'chat.message.sent',
+    message: { uuid, channel_id: id },
+    notification: { unread_count: 1 },
+  })
+  await vi.waitFor(() => expect(alerts).toHaveBeenCalledTimes(2))
+  expect([unreadMessages.value, message.find(uuid)?.content]).toEqual([0, 'Ja'])
+})
+
+it('keeps a message whose survey cannot be fetched', async () => {
+  const { alerts, id, receive } = await asBen()
+  const reports = vi.spyOn(errorReporter, 'throwError').mockReturnValue()
+  const sent = { uuid: 'a', channel_id: id, type: 'MESSAGE', target_type: 'surveyForm', target: { id: 404 }, user: {} }
+  receive(`user.${ben}`, 'notification', { type: 'chat.message.sent', message: sent, notification: { title: 'Anna' } })
+  await vi.waitFor(() => expect(alerts).toHaveBeenCalled())
+  expect(message.find('a')?.target).toEqual({ id: 404 })
+  expect(reports).toHaveBeenCalledOnce()
+})
+
+it('counts entries of the notification centre there, and takes its counter from the platform', async () => {
+  const { alerts, receive } = await asBen()
+  const sent = { uuid: 'b', channel_id: 99, type: 'NC_EVENT', user: {} }
+  receive(`user.${ben}`, 'notification', {
+    type: 'chat.message.sent',
+    message: sent,
+    notification: { unread_count: 2 },
+  })
+  await vi.waitFor(() => expect(alerts).toHaveBeenCalled())
+  const centre = useNotificationStore()
+  expect([centre.UNREAD_NOTIFICATION_COUNTER, unreadMessages.value]).toEqual([2, 0])
+  receive(`user.${ben}`, 'notification.count.changed', { notification: {} })
+  expect(centre.UNREAD_NOTIFICATION_COUNTER).toBe(0)
+})
+
+it('fetches after a broken line what was sent meanwhile', async () => {
+  const { write, row, id } = await asBen()
+  show(id)
+  broadcast.leaveGlobal(ben)
+  const { uuid } = write('Wo seid ihr?')
+  await new Promise((passed) => setTimeout(passed, 20))
+  broadcast.connectGlobal(ben)
+  expect(message.find(uuid)).toBeUndefined()
+  reconnect()
+  await vi.waitFor(() => expect(message.find(uuid)?.content).toBe('Wo seid ihr?'))
+  expect(row().meta.description).toBe('Wo seid ihr?')
+})
+
+it('has one connection for each purpose, and hears nothing after it has left', async () => {
+  const { receive } = await asBen()
+  const heard: unknown[] = []
+  const listen = () =>
+    broadcast.connectNews(ben)?.listen('.news.confirmed', ({ news_id }: { news_id: number }) => heard.push(news_id))
+  expect([listen() === undefined, listen()]).toEqual([false, undefined])
+  receive(`user.${ben}`, 'news.confirmed', { news_id: 3 })
+  broadcast.leaveNews(ben)
+  receive(`user.${ben}`, 'news.confirmed', { news_id: 4 })
+  expect(heard).toEqual([3])
+  expect(broadcast.connectSurvey(null)).toBeUndefined()
+})
+
+it('follows changes of messages and channels while a chat is shown', async () => {
+  const { write, alerts, receive, id, row } = await asBen()
+  const { uuid } = write('Wer kommt mit?')
+  await vi.waitFor(() => expect(alerts).toHaveBeenCalled())
+  broadcast.connectSurvey(ben)
+  broadcast.connectConference(ben)
+  receive(`user.${ben}`, 'chat.message.unset', { message: { uuid, content: '', unset_at: '2025-01-01 10:00:00' } })
+  receive(`user.${ben}`, 'channels.updated', { channel: { id, name: 'Ausflug' } })
+  receive(`user.${ben}`, 'channels.read', { channel: { id } })
+  await vi.waitFor(() => expect(row().meta).toMatchObject({ displayname: 'Ausflug', last_unread_count: 0 }))
+  expect(message.find(uuid)).toMatchObject({ content: '', unset_at: '2025-01-01 10:00:00' })
+})

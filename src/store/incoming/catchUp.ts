@@ -1,0 +1,22 @@
+import { UsersApi } from '@/api/UsersApi'
+import { errorReporter } from '@/core/notices/errorReporter'
+import { currentRoute } from '@/core/routing/navigation'
+import { channels } from '@/models/chat/channels'
+import { fetchMessagesByDate } from '@/models/chat/chats'
+import { me_id } from '@/models/people/me'
+import { isOnScreen } from './newMessage'
+
+/** Fetches what was sent while the line was broken: the first chats of the list, and the messages of the open one. */
+export async function catchUp(): Promise<void> {
+  const id = me_id.value
+  if (!id) return
+  try {
+    const { network } = await UsersApi.getChannelsChatPaginatedSearch(id, 1, '')
+    channels.insertOrUpdate((await network).data)
+  } catch (failure) {
+    errorReporter.throwError(failure)
+  }
+  const open = channels.find(Number(currentRoute()?.params.id))
+  if (open?.chat_id && isOnScreen(open.id))
+    await fetchMessagesByDate({ chatId: open.chat_id, channelId: open.id, currentUserId: id })
+}

@@ -1,0 +1,59 @@
+import type { MessageReply, MessageTarget } from '@/api/replies/chat'
+import { errorReporter } from '@/core/notices/errorReporter'
+import { currentRoute } from '@/core/routing/navigation'
+import { updateManually } from '@/models/chat/channels'
+import { getConference, message } from '@/models/chat/message'
+import { getDetails } from '@/models/chat/surveys'
+import { unreadMessages, updateUnreadCount } from '@/models/chat/unread'
+import { useNotificationStore } from '@/store/notification'
+import type { Alert } from './messageAlert'
+
+/** What comes on the user's own channel for every message that somebody else has written. */
+export interface SentMessage {
+  type: 'chat.message.sent'
+  message: MessageReply & { channel_id: number }
+  notification: Alert & { unread_count?: number }
+}
+
+export function isOnScreen(channelId: number): boolean {
+  const { name, params } = currentRoute() ?? {}
+  return name === 'channel-single-chat' && Number(params?.id) === channelId
+}
+
+/** Stores a new message, and counts it unless somebody is reading its chat. Answers whether somebody is. */
+export async function processNewNotification({ message: sent, notification }: SentMessage): Promise<boolean> {
+  const chatIsOpen = isOnScreen(sent.channel_id)
+  if (message.find(sent.uuid)) return chatIsOpen
+
+  const complete = await withTarget(sent)
+  message.insertOrUpdate(complete)
+  const unread = Number(notification.unread_count ?? 0)
+  if (sent.type === 'NC_EVENT') {
+    const centre = useNotificationStore()
+    centre.updateUnreadNotificationCount(centre.UNREAD_NOTIFICATION_COUNTER + unread)
+    return chatIsOpen
+  }
+  // its row can be loaded again, and the message is there without it
+  await updateManually(sent.channel_id, complete).catch(errorReporter.throwError)
+  const isCounted = ['MESSAGE', 'VOICE', 'KNOCK'].includes(sent.type ?? '') && !notification.is_muted
+  if (isCounted && !chatIsOpen) updateUnreadCount(unreadMessages.value + unread)
+  return chatIsOpen
+}
+
+/** What a message carries comes as its sender sees it. If ours cannot be fetched, that has to do. */
+async function withTarget(sent: SentMessage['message']): Promise<MessageReply> {
+  try {
+    const target = sent.target && (await fetchTarget(sent, sent.target))
+    return target ? { ...sent, target } : sent
+  } catch (failure) {
+    errorReporter.throwError(failure)
+    return sent
+  }
+}
+
+async function fetchTarget({ target_type, channel_id }: SentMessage['message'], { id, uuid }: MessageTarget) {
+  if (target_type === 'surveyForm' && id) return (await getDetails(id)).data
+  if (target_type === 'surveys' && uuid) return (await getDetails(uuid)).data
+  if (target_type === 'conferences' && uuid) return (await getConference(channel_id, uuid)).data
+  return null
+}
