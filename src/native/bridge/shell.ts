@@ -1,6 +1,7 @@
 import { App } from '@capacitor/app'
 import { Capacitor } from '@capacitor/core'
-import { brandingRegistry } from '@/core/editions/brandingRegistry'
+import type { BrandingKey } from '@/core/editions/BrandingConfig'
+import { isBrandingKey } from '@/core/editions/brandingRegistry'
 import { compareVersions } from '@/core/utils/versions'
 import { AppUtilsPlugin, BrandingPlugin } from './plugins'
 import './olderShells'
@@ -52,9 +53,9 @@ async function getFlavour(): Promise<string | null | undefined> {
 }
 
 /** The edition that the phone app was built for, unless we have no such edition. */
-export async function getBranding(): Promise<string | null> {
+export async function getBranding(): Promise<BrandingKey | null> {
   const flavour = await getFlavour()
-  return flavour && Object.hasOwn(brandingRegistry, flavour) ? flavour : null
+  return isBrandingKey(flavour) ? flavour : null
 }
 
 export const reload = () => location.reload()
