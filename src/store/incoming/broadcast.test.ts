@@ -22,6 +22,7 @@ async function asBen() {
   const { platform } = application
   await fetchChatChannels(ben, 1)
   updateUnreadCount(0)
+  useNotificationStore().updateUnreadNotificationCount(0)
   const channel = platform.channels.find(
     ({ members, is_twoway }) => is_twoway && [anna, ben].every((id) => members.some(({ user_id }) => user_id === id)),
   )!
