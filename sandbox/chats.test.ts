@@ -10,11 +10,12 @@ beforeEach(() => {
 })
 
 it('makes a school quickly, with 200 channels for Anna and 5,000 messages in one of them', async () => {
+  // not by the clock, since the machine may be busy with other things
   const times = Array.from({ length: 10 }, () => {
-    const start = performance.now()
-    return new Platform() && performance.now() - start
+    const start = process.cpuUsage()
+    return new Platform().channels && process.cpuUsage(start).user / 1000
   })
-  expect(Math.min(...times)).toBeLessThan(20) // the machine may be busy with other things
+  expect(Math.min(...times)).toBeLessThan(20)
 
   expect((await anna('GET', '/users/7/channels/chats?page=1&limit=10')).meta).toMatchObject({
     total: 200,
@@ -31,7 +32,8 @@ it('brings a message to the others, and counts it until they read the chat', asy
   const { data } = await anna('POST', '/channels/chats/1012/messages', messageForm('Hallo <b>Klasse</b>'))
   expect(data).toMatchObject({ content_rendered: 'Hallo &lt;b&gt;Klasse&lt;/b&gt;', chat_id: 1012, can: { delete: 1 } })
   const notified = () => heard.filter(([, event]) => event === 'notification')
-  await expect.poll(() => notified().length).toBe(platform.channels[0]!.members.length - 1)
+  const { members } = platform.channels.find(({ id }) => id === 12)!
+  await expect.poll(() => notified().length).toBe(members.length - 1)
   expect(notified().find(([channel]) => channel === 'user.8')?.[2]).toMatchObject({
     type: 'chat.message.sent',
     message: { uuid: data.uuid, channel_id: 12, can: { delete: 0 } },
@@ -104,4 +106,16 @@ it('holds a video conference that only its starter ends', async () => {
   expect((await ben('POST', `${path}/end-conference`)).status).toBe(403)
   expect((await anna('POST', `${path}/end-conference`)).data['participants_count']).toBe(1)
   expect((await ben('GET', path)).data['can']).toMatchObject({ 'submit-feedback': 1 })
+})
+
+it('moves the messages of a group into the new school year, and lets people write there again', async () => {
+  const open = async () => (await ben('POST', '/channels/chats/1019/messages', messageForm('Hallo'))).status
+  expect(await open()).toBe(403)
+  const suggested = await anna('GET', '/channels/19/content-move/related-channels/single')
+  expect(suggested.data.meta['displayname']).toBe('Deutsch 6b')
+  const move = { old_channel_id: 18, new_channel_id: 19, chat: true, cloud: true }
+  expect((await ben('POST', '/channels/content-move/move', move)).status).toBe(403)
+  await anna('POST', '/channels/content-move/move', move)
+  expect((await ben('GET', '/channels/19/metrics')).data['messages_count']).toBe(41)
+  expect(await open()).toBe(200)
 })

@@ -39,6 +39,9 @@ export interface Channel {
   is_leavable: boolean
   is_disabled: boolean
   is_hidden_memberlist: boolean
+  /** waits for the decision whether its content moves to the new school year; until then nobody writes */
+  is_movable: boolean
+  content_moved_at: string | null
   activity_at: string | null
   created_at: string
   updated_at: string
@@ -90,6 +93,8 @@ export function createChannel(id: number, details: Details, write: () => Message
     is_leavable: true,
     is_disabled: false,
     is_hidden_memberlist: false,
+    is_movable: false,
+    content_moved_at: null,
     activity_at: null,
     updated_at: details.created_at,
     ...details,
@@ -123,11 +128,12 @@ export function isOpen(channel: Channel): boolean {
 export function channelRights(channel: Channel, person: Person) {
   const { is_admin = false } = membershipOf(channel, person) ?? {}
   const isGroup = channel.type !== 'CHAT'
-  const postsMessages = !channel.is_disabled && (is_admin || isOpen(channel))
+  const isClosed = channel.is_disabled || channel.is_movable
+  const postsMessages = !isClosed && (is_admin || isOpen(channel))
   const rights = {
     'post-message': postsMessages,
     'voice-memo': postsMessages,
-    knock: !postsMessages && !channel.is_disabled,
+    knock: !postsMessages && !isClosed,
     pin: true,
     leave: isGroup && channel.is_leavable,
     update: is_admin && isGroup,
@@ -140,7 +146,7 @@ export function channelRights(channel: Channel, person: Person) {
     'delete-message-history': is_admin,
     'start-conference': is_admin && postsMessages,
     'create-survey': is_admin && postsMessages,
-    'move-channel-content': false,
+    'move-channel-content': is_admin && channel.is_movable,
   }
   return Object.fromEntries(Object.entries(rights).map(([right, granted]) => [right, Number(granted)])) as Record<
     keyof typeof rights,
@@ -149,7 +155,7 @@ export function channelRights(channel: Channel, person: Person) {
 }
 
 /** The other one in a conversation of two. */
-const partnerIn = (platform: Platform, channel: Channel, viewer: Person) =>
+export const partnerIn = (platform: Platform, channel: Channel, viewer: Person) =>
   channel.type === 'CHAT'
     ? platform.person(channel.members.find(({ user_id }) => user_id !== viewer.id)?.user_id)
     : null
@@ -161,7 +167,7 @@ export function nameFor(platform: Platform, channel: Channel, viewer: Person): s
 
 /** A channel as one of its members sees it. */
 export function channelRecord(platform: Platform, channel: Channel, viewer: Person) {
-  const { messages, members, ...fields } = channel
+  const { messages, members, is_movable, ...fields } = channel
   const { user_id: _, is_admin: __, method: ___, ...own } = membershipOf(channel, viewer) ?? createMembership(viewer.id)
   const { 'post-message': post, ...can } = channelRights(channel, viewer)
   const partner = partnerIn(platform, channel, viewer)
@@ -182,7 +188,7 @@ export function channelRecord(platform: Platform, channel: Channel, viewer: Pers
       last_unread_count: unreadMessages(channel, membershipOf(channel, viewer) ?? createMembership(viewer.id)).length,
       is_official: channel.type === 'GENERATED' || channel.type === 'GLOBAL',
       is_paused: false,
-      is_movable: false,
+      is_movable,
       shortcut: partner ? partner.firstname[0]! + partner.lastname[0]! : channel.name.slice(0, 2),
       user_id: partner?.id ?? null,
       user_type: partner?.type ?? null,

@@ -1,8 +1,12 @@
 import type { Platform } from '../platform.ts'
 import { membershipOf, type Channel } from './channel.ts'
 import { conferenceRecord } from './conference.ts'
+import { eventRecord } from './event.ts'
 import { fileRecord } from './file.ts'
+import { rendered } from './markup.ts'
+import { newsRecord } from './news.ts'
 import { personRow, type Person } from './person.ts'
+import { surveyRecord } from './survey.ts'
 import { uuid } from './uuid.ts'
 
 export interface Message {
@@ -19,6 +23,9 @@ export interface Message {
   target_type: '' | 'surveys' | 'surveyForm' | 'conferences' | 'event' | 'news'
   target_id: number | null
   payload: object
+  /** of a notification: whether it was seen, and what a tap on it does */
+  is_read: boolean
+  actions: object
 }
 
 export const createMessage = (
@@ -41,17 +48,10 @@ export const createMessage = (
   target_type: '',
   target_id: null,
   payload: {},
+  is_read: false,
+  actions: {},
   ...details,
 })
-
-const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
-
-/** What people typed, as markup: their own signs stay signs, addresses become links. */
-export const rendered = (content: string) =>
-  content
-    .replace(/[&<>"]/g, (sign) => entities[sign]!)
-    .replace(/https?:\/\/[^\s<]*[^\s<.,;:!?)]/g, (address) => `<a href="${address}" target="_blank">${address}</a>`)
-    .replace(/\n/g, '<br>')
 
 /** What the platform itself says in a chat. */
 const announced = {
@@ -83,17 +83,38 @@ function plainRecord(platform: Platform, channel: Channel, message: Message, vie
     file_uuid: file?.uuid ?? null,
     file: file ? fileRecord(file, platform.origin) : null,
     target: targetRecord(platform, message, viewer),
+    target_snapshot: snapshot(platform, message),
     can: { delete: isMine || isAdmin ? 1 : 0, 'view-readers-list': isMine ? 1 : 0 },
   }
 }
 
 /** What a message carries, as one of the channel's members sees it. */
 function targetRecord(platform: Platform, { target_type, target_id }: Message, viewer: Person) {
-  if (target_type !== 'conferences') return null
-  return conferenceRecord(
-    platform.conferences.find(({ id }) => id === target_id)!,
-    viewer,
-  )
+  const pick = <Item extends { id: number }>(items: Item[], record: (item: Item) => object) => {
+    const item = items.find(({ id }) => id === target_id)
+    return item ? record(item) : null
+  }
+  switch (target_type) {
+    case 'conferences':
+      return pick(platform.conferences, (conference) => conferenceRecord(conference, viewer))
+    case 'surveys':
+    case 'surveyForm':
+      return pick(platform.surveys, (survey) => surveyRecord(platform, survey, viewer))
+    case 'news':
+      return pick(platform.news, (news) => newsRecord(platform, news, viewer))
+    case 'event':
+      return pick(platform.events, (event) => eventRecord(platform, event, viewer))
+    default:
+      return null
+  }
+}
+
+/** The little that shows of an event where nobody opens it. */
+function snapshot(platform: Platform, { target_type, target_id }: Message) {
+  const event = target_type === 'event' && platform.events.find(({ id }) => id === target_id)
+  if (!event) return null
+  const { id, name, begins_at, user_id } = event
+  return { id, name, begins_at, user: personRow(platform.person(user_id)!) }
 }
 
 /** A message as one of the channel's members sees it. */

@@ -16,7 +16,7 @@ export interface SchoolYear {
   name?: string
   begins_at: string
   ends_at: string
-  classbook: { id: number } | null
+  classbook: { id: number; can?: Permissions } | null
   meta: { shortname?: string }
 }
 
@@ -28,7 +28,7 @@ export interface SchoolReply {
   /** short link, used in sign-in addresses */
   slink: string
   type: SchoolType | null
-  timetable: { schoolyears: SchoolYear[]; active_schoolyear_id: number | null } | null
+  timetable: { can?: Permissions; schoolyears: SchoolYear[]; active_schoolyear_id: number | null } | null
   is_locked: boolean
   is_beta: boolean
   is_partner: boolean

@@ -1,9 +1,9 @@
 import { shallowReactive } from 'vue'
 
 /** What one screen may tell the next without an address for it. */
-interface Handover {
-  /** what the create menu was asked for */
-  create: string
+export interface Handover {
+  /** the screen is to begin with something new */
+  create: boolean
   /** whose timetable is missing */
   entity: string
   /** activation code of a registration */

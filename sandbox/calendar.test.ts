@@ -1,0 +1,40 @@
+import { beforeEach, expect, it } from 'vitest'
+import { freshPlatform } from '../tests/support/platform.ts'
+
+let { as, heard } = freshPlatform()
+beforeEach(() => {
+  ;({ as, heard } = freshPlatform())
+})
+const [year, range] = [
+  '2999-05',
+  '/channels/calendars/events/dateRange?from=2999-05-01 00:00:00&to=2999-05-31 23:59:59',
+]
+
+it('shows an event to those who take part, and reminds them until they have seen it', async () => {
+  const [anna, cora, ben] = [as('anna'), as('cora'), as('ben')]
+  const event = { name: 'Ausflug', begins_at: `${year}-04 09:00:00`, ends_at: `${year}-04 12:00:00`, category: 'TRIP' }
+  const unread = async () => (await cora('GET', '/users/self/activity-summary')).data['notification']
+  const before = (await unread()) as { unread_count: number }
+  expect((await anna('POST', '/channels/calendars/events', { ...event, channels: [13], users: [] })).status).toBe(200)
+  expect((await cora('GET', range)).list).toMatchObject([{ name: 'Ausflug', can: { update: 0 } }])
+  expect((await ben('GET', range)).list).toEqual([])
+  expect(await unread()).toEqual({ unread_count: before.unread_count + 1 })
+
+  const { data } = await cora('GET', '/users/self/channels/personal-notifications')
+  const [notification] = (await cora('GET', `/channels/chats/${data['chat_id'] as number}/messages?is_read=false`)).list
+  expect(notification).toMatchObject({ type: 'NC_EVENT', target_snapshot: { name: 'Ausflug' } })
+  await cora('PUT', `/notifications/${notification!.uuid}/seen`)
+  await expect
+    .poll(() => heard.at(-1))
+    .toEqual(['user.9', 'notification.count.changed', { notification: { count: before.unread_count } }])
+  expect((await cora('POST', '/channels/calendars/events', event)).status).toBe(403)
+})
+
+it('invites single persons through the conversation with them', async () => {
+  const anna = as('anna')
+  const event = { name: 'Gespräch', begins_at: `${year}-04 09:00:00`, ends_at: `${year}-04 09:30:00`, users: [9] }
+  const { data } = await anna('POST', '/channels/calendars/events', { ...event, is_notifiable: false })
+  expect(data['channels']).toMatchObject([{ type: 'CHAT', meta: { displayname: 'Cora Keller', user_id: 9 } }])
+  const early = { ...event, ends_at: `${year}-03 09:30:00` }
+  expect((await anna('PUT', `/channels/calendars/events/${data.id}`, early)).status).toBe(422)
+})

@@ -1,0 +1,39 @@
+import { tellPeople } from './chat.ts'
+import type { Platform } from './platform.ts'
+import { createChannel, createMembership, type Channel } from './records/channel.ts'
+import { createMessage, messageRecord, type Message } from './records/message.ts'
+import type { Person } from './records/person.ts'
+import { earlierReminders } from './school/reminders.ts'
+import { now } from './times.ts'
+
+/** Everybody has a chat in which the platform reminds him of things. Nobody else belongs to it. */
+export function notificationCentre(platform: Platform, person: Person): Channel {
+  const existing = platform.channels.find(
+    ({ type, members }) => type === 'PERSONAL' && members[0]?.user_id === person.id,
+  )
+  if (existing) return existing
+  const id = 1_000_000 + person.id
+  const details = { name: '', type: 'PERSONAL', created_at: now(), members: [createMembership(person.id)] } as const
+  const channel = createChannel(id, { ...details, members: [...details.members] }, () => earlierReminders(id, person))
+  platform.channels.push(channel)
+  return channel
+}
+
+export const unseen = (platform: Platform, person: Person) =>
+  notificationCentre(platform, person).messages.filter(({ is_read }) => !is_read).length
+
+/** Puts something into somebody's notification centre, and tells him. */
+export function remind(platform: Platform, person: Person, content: string, details: Partial<Message> = {}): void {
+  const centre = notificationCentre(platform, person)
+  const message = createMessage(platform.nextId(), person.id, now(), content, {
+    type: 'NC_EVENT',
+    actions: { LIST_ITEM_ACTION: { type: 'OPEN_DETAILS', action: null } },
+    ...details,
+  })
+  centre.messages.push(message)
+  tellPeople(platform, [person], 'notification', () => ({
+    type: 'chat.message.sent',
+    message: messageRecord(platform, centre, message, person),
+    notification: { unread_count: 1, name: 'notification', title: 'Kivo', body: content, uri: '/notification-centre' },
+  }))
+}

@@ -1,0 +1,37 @@
+import { expect, it } from 'vitest'
+import { open } from '@tests/open'
+import { me } from '@/models/people/me'
+import { schools } from '@/models/people/schools'
+import { users } from '@/models/people/users'
+import { useNotificationStore } from '@/store/notification'
+import KivoGeneral from './KivoGeneral.vue'
+
+it('asks in the address before signing out, and keeps the page', async () => {
+  const { screen, user, router, sent } = await open(KivoGeneral, { as: 'anna', at: '/settings?a=b' })
+  const address = () => router.currentRoute.value.fullPath
+  await user.click(screen.getByRole('button', { name: 'Menü' }))
+  await user.click(await screen.findByRole('menuitem', { name: 'Abmelden' }))
+  await expect.poll(address).toBe('/settings?a=b&logout=true')
+  await user.click(await screen.findByRole('button', { name: 'Abbrechen' }))
+  await expect.poll(address).toBe('/settings?a=b')
+
+  await router.push('/timetable')
+  await user.click(screen.getByRole('button', { name: 'Menü' }))
+  await user.click(await screen.findByRole('menuitem', { name: 'Abmelden' }))
+  await expect.poll(address).toBe('/settings?logout=true')
+  await user.click(await screen.findByRole('button', { name: 'Abmelden' }))
+  await expect.poll(() => sent('POST', '/logout')).toHaveLength(1)
+})
+
+it('names the screen as the school would, and counts news up to 99', async () => {
+  const { screen } = await open(KivoGeneral, { as: 'anna', at: '/no-timetable' })
+  users.insertOrUpdate({ id: me.value!.id, can: {} })
+  await screen.findByRole('heading', { name: 'Stundenplan' })
+  schools.insertOrUpdate({ id: me.value!.school_id!, type: { level: 'COMPANY' } })
+  await screen.findByRole('heading', { name: 'Tagesplan' })
+
+  users.insertOrUpdate({ id: me.value!.id, can: { 'view-calendars': 1 } })
+  const bell = await screen.findByRole('button', { name: /^Benachrichtigungen anzeigen/ })
+  useNotificationStore().updateUnreadNotificationCount(100)
+  await expect.poll(() => bell.textContent).toContain('99+')
+})

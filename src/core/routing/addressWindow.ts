@@ -1,0 +1,23 @@
+import type { LocationQueryRaw, Router } from 'vue-router'
+
+/**
+ * A window that lives in the address: it is open while the query holds its key. So the back button closes it, and after
+ * a reload it is open again. Each step inside it may add an entry to the history; the entries count themselves, so that
+ * closing leaves none of them behind.
+ */
+const opened = () => Number((history.state as { windows?: number } | null)?.windows ?? 0)
+
+/** Opens such a window, or its next page. */
+export function openWindow(router: Router, query: LocationQueryRaw) {
+  const { params, query: present, hash } = router.currentRoute.value
+  return router.push({ params, query: { ...present, ...query }, hash, state: { windows: opened() + 1 } })
+}
+
+/** Closes it. Whoever came by a link with the window open stays on the page. */
+export async function closeWindow(router: Router, ...keys: string[]): Promise<void> {
+  const steps = opened()
+  if (steps) return router.go(-steps)
+  const { params, query, hash } = router.currentRoute.value
+  const rest = Object.fromEntries(Object.entries(query).filter(([key]) => !keys.includes(key)))
+  await router.replace({ params, query: rest, hash })
+}
