@@ -1,15 +1,16 @@
 import { defineStore } from 'pinia'
-import { computed, ref, watch } from 'vue'
+import { computed, ref } from 'vue'
 import type { BrandingKey } from '@/core/editions/BrandingConfig'
 import { brandingRegistry, isBrandingKey } from '@/core/editions/brandingRegistry'
 import { errorReporter } from '@/core/notices/errorReporter'
+import { loadPage } from '@/core/routing/loadPage'
 import { settings } from '@/core/settings/settings'
-import { wording } from '@/core/text/texts'
-import { chosenSchool } from '@/models/people/chosenSchool'
-import { mySchool } from '@/models/people/me'
-import { getBranding as getNativeBranding } from '@/native/bridge/shell'
+import { nativeBridge } from '@/native/bridge/nativeBridge'
 
-export const DEFAULT_BRANDING: BrandingKey = isBrandingKey(settings.defaultBranding) ? settings.defaultBranding : 'FENRA'
+/** The edition of this build. */
+export const DEFAULT_BRANDING: BrandingKey = isBrandingKey(settings.defaultBranding)
+  ? settings.defaultBranding
+  : 'FENRA'
 
 interface Branded {
   app_branding?: string | null
@@ -17,13 +18,13 @@ interface Branded {
 
 /** Which edition the page shows. */
 export const useSchoolBrandingStore = defineStore('schoolBranding', () => {
-  /** what the phone app was built for; nothing outranks it */
+  /** what the phone app was built for; it outranks the school's */
   const nativeBranding = ref<string | null>(null)
-  const localBranding = ref<string | null>(null)
+  const localBranding = ref<string | null>(localStorage.getItem('app_branding'))
   const currentLoadedStyles = ref<BrandingKey | null>(null)
 
   const getBranding = computed<BrandingKey>(() => {
-    const key = nativeBranding.value || localBranding.value || localStorage.getItem('app_branding')
+    const key = nativeBranding.value || localBranding.value
     return isBrandingKey(key) ? key : DEFAULT_BRANDING
   })
   const getBrandingConfig = computed(() => brandingRegistry[getBranding.value]())
@@ -35,15 +36,18 @@ export const useSchoolBrandingStore = defineStore('schoolBranding', () => {
   }
 
   async function loadNativeBranding() {
-    nativeBranding.value ??= await getNativeBranding()
+    nativeBranding.value ??= await nativeBridge.getBranding()
   }
 
-  /** An edition's colours can only be added to a page; for those of another edition it starts afresh. */
+  /** Colours can only be added to a page, so that those of another edition need a fresh one. */
   async function loadStyles() {
     await loadNativeBranding()
     const key = getBranding.value
     if (currentLoadedStyles.value === key) return
-    if (currentLoadedStyles.value) return location.reload()
+    if (currentLoadedStyles.value) {
+      loadPage(location.href)
+      return
+    }
     await getBrandingConfig.value.styles.load()
     currentLoadedStyles.value = key
   }
@@ -53,13 +57,6 @@ export const useSchoolBrandingStore = defineStore('schoolBranding', () => {
     errorReporter.setTag('branding', school.app_branding)
     await loadStyles()
   }
-
-  // texts name the product, the school and its people in the words of the edition and the kind of school
-  watch(
-    [getBranding, () => (mySchool.value ?? chosenSchool.value)?.type?.key],
-    ([edition, type]) => (wording.value = { edition, school: type?.toUpperCase() ?? 'DEFAULT' }),
-    { immediate: true, flush: 'sync' },
-  )
 
   return {
     nativeBranding,
