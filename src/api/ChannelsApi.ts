@@ -1,6 +1,9 @@
+import type { CallOptions } from '@/core/http/http'
 import { path } from '@/core/http/path'
+import type { EventReply } from './replies/calendar'
 import type { ChannelReply, Conference, MessageReply, Survey } from './replies/chat'
-import type { FileReply } from './replies/cloud'
+import type { CloudReply, FileReply } from './replies/cloud'
+import type { NewsFile, NewsReply } from './replies/news'
 import type { UserReply } from './replies/people'
 import { del, get, options, post, postEmpty, put, putEmpty } from './verbs'
 
@@ -17,6 +20,23 @@ interface Interval {
   is_twoway: boolean
   /** length of the open time in seconds; null for no end */
   interval: number | null
+}
+
+interface NewFolder {
+  parent: string | null
+  name: string
+  /** Members put things in, and see only their own. */
+  is_protected_folder: boolean
+  upload_limited_at: string | null
+}
+
+interface ContentMove {
+  old_channel_id: Id
+  new_channel_id: Id
+  /** moves the files */
+  cloud: boolean
+  /** moves the messages */
+  chat: boolean
 }
 
 /** Channels, their chats and clouds, and what is posted to them. */
@@ -47,6 +67,7 @@ export class ChannelsApi {
   static channelsByIdUnarchiveUrl = (channelId: Id) => path`/channels/${channelId}/unarchive`
   static postChannelsByIdUnarchive = postEmpty()(this.channelsByIdUnarchiveUrl)
   static channelsByIdNewsUrl = (channelId: Id, page: number) => path`/channels/${channelId}/news?page=${page}`
+  static getChannelsByIdNews = get<NewsReply[]>()(this.channelsByIdNewsUrl)
   static channelsByIdOneWayToggleUrl = (channelId: Id) => path`/channels/${channelId}/oneway`
   static putChannelsByIdOneWayToggle = put<Interval, ChannelReply>()(this.channelsByIdOneWayToggleUrl)
   static channelsByIdStateUrl = (channelId: Id) => path`/channels/${channelId}/state`
@@ -139,14 +160,63 @@ export class ChannelsApi {
   static channelTranslateMessageByChannelIdUrl = (messageUuid: string, lang: string, chatId: Id) =>
     path`channels/chats/${chatId}/messages/${messageUuid}/translate?lang=${lang}`
   static getChannelTranslateMessageById = get<Translation>()(this.channelTranslateMessageByChannelIdUrl)
+  static channelTranslateNewsByIdUrl = (newsId: Id, lang: string) =>
+    path`/channels/news/${newsId}/translate?lang=${lang}`
+  static getChannelTranslateNewsById = get<NewsReply>()(this.channelTranslateNewsByIdUrl)
+  static channelTranslateSurveyByIdUrl = (surveyId: Id | string, lang: string) =>
+    path`channels/surveys/${surveyId}/translate?lang=${lang}`
+  static getChannelTranslateSurveyById = get<Survey>()(this.channelTranslateSurveyByIdUrl)
   static channelTranslationSupportedLanguagesUrl = () => path`/channels/translations/supported-languages`
   static getChannelTranslationSupportedLanguages = get<{ code: string }[]>()(
     this.channelTranslationSupportedLanguagesUrl,
   )
 
+  static channelCloudByIdUrl = (cloudId: Id) => path`/channels/cloud/${cloudId}`
+  static getChannelCloudById = get<CloudReply>()(this.channelCloudByIdUrl)
+  static channelCloudByIdFilesByPathUrl = (cloudId: Id, folder: string) =>
+    path`/channels/cloud/${cloudId}/files?path=${folder}`
+  static getChannelCloudByIdFilesByPath = get<FileReply[]>()(this.channelCloudByIdFilesByPathUrl)
+  /** The beginning of a list in pages. `fileType` is "DIR" for folders alone. */
+  static channelCloudByIdFilesFullPathUrl = (
+    cloudId: Id,
+    folderUuid: string | null | undefined,
+    folder: string | null | undefined,
+    orderBy: string,
+    orderDir: string,
+    fileType: string,
+    limit: number,
+  ) =>
+    path`/channels/cloud/${cloudId}/files?file=${folderUuid ?? 'null'}&path=${folder ?? ''}` +
+    path`&order-by=${orderBy}&order-dir=${orderDir}&file_type=${fileType}&limit=${limit}`
   static channelCloudByIdFileByIdUrl = (cloudId: Id, fileUuid: string) =>
     path`/channels/cloud/${cloudId}/files/${fileUuid}`
   static getChannelCloudByIdFileById = get<FileReply>()(this.channelCloudByIdFileByIdUrl)
+  static channelCloudByIdUploadUrl = (cloudId: Id) => path`/channels/cloud/${cloudId}/upload`
+  /** A form with `files[]`, `parent` (a folder) and `has_push` (whether members are told). */
+  static postChannelCloudByIdUpload = post<FormData, FileReply[]>()(this.channelCloudByIdUploadUrl)
+  static channelCloudByIdCreateDirUrl = (cloudId: Id) => path`/channels/cloud/${cloudId}/create-directory`
+  static postChannelCloudByIdCreateDir = post<NewFolder, FileReply>()(this.channelCloudByIdCreateDirUrl)
+  static channelCloudByIdCreateUrl = (cloudId: Id) => path`/channels/cloud/${cloudId}/create`
+  static postChannelCloudByIdCreate = post<{ name: string; parent: string | null; type: string }, FileReply>()(
+    this.channelCloudByIdCreateUrl,
+  )
+  static channelCloudByIdRenameFileUrl = (cloudId: Id) => path`/channels/cloud/${cloudId}/rename`
+  /** From the absolute path of a file to a new name. */
+  static putChannelCloudByIdRenameFile = put<{ path: string; new_path: string }, FileReply>()(
+    this.channelCloudByIdRenameFileUrl,
+  )
+  static channelCloudByIdMoveFilesUrl = (cloudId: Id) => path`/channels/cloud/${cloudId}/files/move`
+  static putChannelCloudByIdMoveFiles = put<{ files_uuid: string[]; parent: string | null }, FileReply[]>()(
+    this.channelCloudByIdMoveFilesUrl,
+  )
+  static channelCloudByIdFileByIChangeCollaborationUrl = (cloudId: Id, fileUuid: string) =>
+    path`/channels/cloud/${cloudId}/files/${fileUuid}/change`
+  static putChannelCloudByIdFileByIChangeCollaboration = put<{ is_collaborative: boolean }, FileReply>()(
+    this.channelCloudByIdFileByIChangeCollaborationUrl,
+  )
+  static channelCloudByIdDeleteFileUrl = (cloudId: Id) => path`/channels/cloud/${cloudId}/delete`
+  static deleteChannelCloudByIdDeleteFile = (cloudId: Id, query: { files: string[] }, given?: CallOptions) =>
+    del()(this.channelCloudByIdDeleteFileUrl)(cloudId, { ...given, params: query })
 
   static channelSurveyUrl = () => path`/channels/surveys`
   static postChannelSurvey = post<object, Survey>()(this.channelSurveyUrl)
@@ -159,9 +229,66 @@ export class ChannelsApi {
   static channelVoteSurveyByIdUrl = (survey: Id | string) => path`/channels/surveys/${survey}/vote`
   static putChannelVoteSurveyById = put<object, Survey | null>()(this.channelVoteSurveyByIdUrl)
   static deleteChannelVoteSurveyById = del<Survey | null>()(this.channelVoteSurveyByIdUrl)
+  static channelSurveyResultsAnsweredByIdUrl = (survey: Id | string, answered: boolean | 0 | 1) =>
+    path`/channels/surveys/${survey}/results?answered=${String(answered)}`
+
+  static channelNewsUploadUrl = () => path`/channels/news/upload`
+  /** A form with `file`. */
+  static postChannelNewsUpload = post<FormData, NewsFile>()(this.channelNewsUploadUrl)
+  static channelNewsByIdUrl = (newsId: Id) => path`/channels/news/${newsId}`
+  static getChannelNewsById = get<NewsReply>()(this.channelNewsByIdUrl)
+  static putChannelNewsById = put<object, NewsReply>()(this.channelNewsByIdUrl)
+  static deleteChannelNewsById = (newsId: Id, query?: object) =>
+    del()(this.channelNewsByIdUrl)(newsId, { params: query })
+  static channelConfirmNewsByIdUrl = (newsId: Id) => path`/channels/news/${newsId}/confirm`
+  static putChannelConfirmNewsById = putEmpty<NewsReply | null>()(this.channelConfirmNewsByIdUrl)
+  static channelPinNewsByIdUrl = (newsId: Id) => path`/channels/news/${newsId}/pin`
+  static putChannelPinNewsById = put<{ is_pinned: boolean }, NewsReply | null>()(this.channelPinNewsByIdUrl)
+  static channelNewsNotifyByIdUrl = (newsId: Id) => path`/channels/news/${newsId}/notify`
+  static postNewsNotifyById = postEmpty()(this.channelNewsNotifyByIdUrl)
+  static channelUsersNewsByIdUrl = (newsId: Id) => path`/channels/news/${newsId}/users`
+  static channelUsersReadNewsByIdUrl = (newsId: Id, read: boolean) =>
+    path`/channels/news/${newsId}/users?read=${String(read)}`
+
+  static channelCalendarEventsGetUrl = (page: number, scroll: string) =>
+    path`/channels/calendars/events?page=${page}&scroll=${scroll}`
+  static getCalendarEvents = get<EventReply[]>()(this.channelCalendarEventsGetUrl)
+  static channelCalendarEventsByDateRangeGetUrl = (from: string, to: string, fields: string | string[] = '') =>
+    path`/channels/calendars/events/dateRange?from=${from}&to=${to}&fields=${String(fields)}`
+  static getChannelCalendarEventsByDateRangeGet = (from: string, to: string, fields?: string | string[]) =>
+    get<EventReply[]>()(() => this.channelCalendarEventsByDateRangeGetUrl(from, to, fields))()
+  static channelCalendarSingleEventUrl = (eventId: Id) => path`/channels/calendars/events/${eventId}`
+  static getCalendarSingleEvent = get<EventReply>()(this.channelCalendarSingleEventUrl)
+  static putUpdateCalendarSingleEvent = put<object, EventReply>()(this.channelCalendarSingleEventUrl)
+  static channelCalendarEventsCreateUrl = () => path`/channels/calendars/events`
+  static postCreateCalendarEvent = post<object, EventReply>()(this.channelCalendarEventsCreateUrl)
+  static channelCalendarEventsDeleteUrl = (eventId: Id) => path`/channels/calendars/events/${eventId}`
+  static deleteChannelCalendarEvent = (eventId: Id, query: { is_notifiable: boolean }) =>
+    del<EventReply>()(this.channelCalendarEventsDeleteUrl)(eventId, { params: query })
 
   static notificationSeenUrl = (notificationUuid: string) => path`/notifications/${notificationUuid}/seen`
   static putNotificationStatusSeen = putEmpty<MessageReply>()(this.notificationSeenUrl)
   static notificationUnseenUrl = (notificationUuid: string) => path`/notifications/${notificationUuid}/unseen`
   static putNotificationStatusUnseen = putEmpty<MessageReply>()(this.notificationUnseenUrl)
+
+  static channelAvailForContentMoveUrl = () => path`/channels/content-move/available`
+  static getChannelAvailForContentMove = get<ChannelReply[]>()(this.channelAvailForContentMoveUrl)
+  static channelRelatedChannelsForContentMoveUrl = (channelId: Id) =>
+    path`/channels/${channelId}/content-move/related-channels`
+  static getRelatedChannelsForContentMove = get<{ self: ChannelReply[]; others: ChannelReply[] }>()(
+    this.channelRelatedChannelsForContentMoveUrl,
+  )
+  static channelSingleRelatedChannelForContentMoveUrl = (channelId: Id) =>
+    path`/channels/${channelId}/content-move/related-channels/single`
+  static getSingleRelatedChannelForContentMove = get<ChannelReply | null>()(
+    this.channelSingleRelatedChannelForContentMoveUrl,
+  )
+  static channelContentMoveArchiveUrl = (channelId: Id) => path`/channels/${channelId}/content-move/archive`
+  static putChannelContentMoveArchive = putEmpty<ChannelReply>()(this.channelContentMoveArchiveUrl)
+  static channelContentMoveStartEmptyUrl = (channelId: Id) => path`/channels/${channelId}/content-move/start`
+  static putChannelContentMoveStartEmpty = putEmpty<ChannelReply>()(this.channelContentMoveStartEmptyUrl)
+  static channelContentMoveSubmitUrl = () => path`/channels/content-move/move`
+  static postChannelContentMoveSubmit = post<ContentMove, { new_channel: ChannelReply; old_channel: ChannelReply }>()(
+    this.channelContentMoveSubmitUrl,
+  )
 }

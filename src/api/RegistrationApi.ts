@@ -1,5 +1,6 @@
 import { path } from '@/core/http/path'
-import type { GradeReply, UserReply } from './replies/people'
+import type { UserReply } from './replies/people'
+import type { GradeReply } from './replies/timetable'
 import { get, post } from './verbs'
 
 /** What the steps of a registration fill in, sent whole each time. */

@@ -1,5 +1,5 @@
 import type { Permissions } from '@/core/utils/can'
-import type { FileReply } from './cloud'
+import type { CloudReply, FileReply } from './cloud'
 import type { Person } from './people'
 
 export interface ChannelReply {
@@ -51,7 +51,7 @@ export interface ChannelReply {
   users: Person[] | null
   can: Permissions
 
-  cloud?: object | null
+  cloud?: CloudReply | null
 }
 
 /** How the signed-in user sees a channel. */

@@ -40,3 +40,28 @@ export interface FileReply {
   cloud_id: number | null
   can: Permissions
 }
+
+/** The storage of a channel. */
+export interface CloudReply {
+  id: number
+  uuid: string | null
+  size: number | null
+  thumbnail: string | null
+  uploads: unknown
+  downloads: unknown
+  upstream: unknown
+  downstream: unknown
+  is_locked: boolean | null
+  user_id: number | null
+  adapter_id: unknown
+  channel_id: number | null
+  activity_at: number | string | null
+  deleted_at: number | string | null
+  created_at: number | string | null
+  updated_at: number | string | null
+  can: Permissions
+  /** `upload_limit` is how many bytes a file may have. */
+  meta: { upload_limit?: number }
+
+  files?: FileReply[]
+}

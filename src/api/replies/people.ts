@@ -1,4 +1,5 @@
 import type { Permissions } from '@/core/utils/can'
+import type { GradeReply, Id } from './timetable'
 
 /** Of institution. */
 export interface SchoolType {
@@ -51,11 +52,6 @@ export interface SchoolReply {
   properties: Readonly<Record<string, unknown>> | null
 }
 
-export interface GradeReply {
-  id: string | number
-  name: string
-}
-
 export interface UserReply {
   id: number
   uuid: string | null
@@ -85,7 +81,7 @@ export interface UserReply {
   /** "PARENT", "STUDENT", "TEACHER" and so on */
   type: string
   primary_role: unknown
-  grade_id: string | number | null
+  grade_id: Id | null
   shortcut_id: number | null
   /** a teacher's short name */
   shortcut: string | null

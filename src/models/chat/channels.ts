@@ -1,4 +1,4 @@
-import dayjs, { type Dayjs } from 'dayjs'
+import type { Dayjs } from 'dayjs'
 import { nextTick } from 'vue'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { ChannelReply, MessageReply } from '@/api/replies/chat'
@@ -6,10 +6,13 @@ import { UsersApi } from '@/api/UsersApi'
 import { forgetStored, upsertStored } from '@/core/http/cacheHttp'
 import type { Reply } from '@/core/http/http'
 import { currentRoute } from '@/core/routing/navigation'
+import { dayjs } from '@/core/utils/dates'
+import { cloud } from '@/models/cloud/cloud'
 import { me } from '@/models/people/me'
 import { users, type User } from '@/models/people/users'
 import { applyCached } from '@/models/records/applyCached'
 import { Records } from '@/models/records/records'
+import { one } from '@/models/records/relations'
 import { batch } from '@/models/records/SortedList'
 import { message } from './message'
 import { unreadMessages, updateUnreadCount } from './unread'
@@ -71,6 +74,8 @@ export const channels = new Records<Channel, Record<DateField, string | Dayjs | 
   }),
   read: { activity_at: date, created_at: date, expires_at: date, twoway_expires_at: date, updated_at: date },
 })
+
+export const cloudOf = one(channels, 'cloud', cloud, 'cloud_id')
 
 /** Stores the channel of a reply. */
 async function keep(request: Promise<Reply<ChannelReply>>) {

@@ -1,7 +1,7 @@
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { Conference, MessageReply, MessageTarget, Survey } from '@/api/replies/chat'
 import type { FileReply } from '@/api/replies/cloud'
-import { files } from '@/models/cloud/files'
+import { files, getCloudFileDetails } from '@/models/cloud/files'
 import { Records } from '@/models/records/records'
 import { one } from '@/models/records/relations'
 import { by } from '@/models/records/SortedList'
@@ -100,9 +100,8 @@ export const updateSurvey = (uuid: string, survey: Survey): void => message.upda
 
 /** Fetches what changed about an attached file, its thumbnail for instance. Without it the old data do. */
 export async function updateFile({ uuid, cloud_id }: Pick<FileReply, 'uuid' | 'cloud_id'>): Promise<void> {
-  if (cloud_id === null) return
   try {
-    files.insertOrUpdate((await ChannelsApi.getChannelCloudByIdFileById(cloud_id, uuid)).data)
+    if (cloud_id) files.insertOrUpdate(await getCloudFileDetails(cloud_id, uuid))
   } catch {
     // the next visit loads the message anew
   }

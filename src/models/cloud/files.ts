@@ -1,4 +1,6 @@
+import { ChannelsApi } from '@/api/ChannelsApi'
 import type { FileReply } from '@/api/replies/cloud'
+import { errorReporter } from '@/core/notices/errorReporter'
 import { Records } from '@/models/records/records'
 
 /** A file or a folder of a cloud, or what was attached to a message. */
@@ -36,3 +38,81 @@ export const files = new Records<CloudFile>({
   }),
   index: ['cloud_id'],
 })
+
+export async function createFolder(
+  cloudId: number,
+  name: string,
+  parent: string | null,
+  is_protected_folder: boolean,
+  upload_limited_at: string | null,
+): Promise<void> {
+  const folder = { parent, name, is_protected_folder, upload_limited_at }
+  files.insertOrUpdate((await ChannelsApi.postChannelCloudByIdCreateDir(cloudId, folder)).data)
+}
+
+export async function createCloudFile(
+  cloudId: number,
+  name: string,
+  parent: string | null,
+  type: string,
+): Promise<void> {
+  files.insertOrUpdate((await ChannelsApi.postChannelCloudByIdCreate(cloudId, { name, parent, type })).data)
+}
+
+export const getCloudFileDetails = async (cloudId: number, uuid: string): Promise<FileReply> =>
+  (await ChannelsApi.getChannelCloudByIdFileById(cloudId, uuid)).data
+
+/** Files with fresh addresses: those of a cloud, or else those that a news item carries. */
+export async function getDetails(
+  uuid: string,
+  cloudId?: number | null,
+  attachmentId?: number | null,
+  newsId?: number | null,
+): Promise<Pick<FileReply, 'meta'> & Partial<FileReply>> {
+  return cloudId ? getCloudFileDetails(cloudId, uuid) : getAttachmentFileDetails(attachmentId, newsId)
+}
+
+async function getAttachmentFileDetails(attachmentId?: number | null, newsId?: number | null) {
+  const { attachments } = (await ChannelsApi.getChannelNewsById(Number(newsId))).data
+  const address = attachments.find(({ id }) => id === attachmentId)?.meta.download_uri
+  if (!address) {
+    const found = attachments.map(({ id, extension, file_type, type, meta }) => ({
+      id,
+      extension,
+      file_type,
+      type,
+      download_uri: Boolean(meta.download_uri),
+    }))
+    const leave = (category: string, message: string) =>
+      errorReporter.addBreadcrumb({ category, message, level: 'warning' })
+    leave('target attachmentId', String(attachmentId))
+    leave('attachmentSourceId', String(newsId))
+    leave('data', JSON.stringify(found))
+    errorReporter.throwError('Attachment could not be re-fetched')
+  }
+  return { meta: { download_uri: address, uri: address } }
+}
+
+export async function changeCollaboration({
+  cloud_id,
+  uuid,
+  is_collaborative,
+}: Pick<CloudFile, 'cloud_id' | 'uuid' | 'is_collaborative'>): Promise<FileReply> {
+  const change = { is_collaborative: !is_collaborative }
+  return (await ChannelsApi.putChannelCloudByIdFileByIChangeCollaboration(Number(cloud_id), uuid, change)).data
+}
+
+/** Takes the absolute path of the file, and its new name with the extension. */
+export const renameFile = (cloudId: number, path: string, new_path: string) =>
+  ChannelsApi.putChannelCloudByIdRenameFile(cloudId, { path, new_path }, { hideSuccessMessages: true })
+
+/** Into another folder, or to the top without one. */
+export async function moveFile(cloudId: number, uuids: string[], folder: string | null): Promise<void> {
+  const move = { files_uuid: uuids, parent: folder }
+  files.insertOrUpdate((await ChannelsApi.putChannelCloudByIdMoveFiles(cloudId, move)).data)
+}
+
+export async function deleteFile(cloudId: number, uuids: string[]): Promise<void> {
+  await ChannelsApi.deleteChannelCloudByIdDeleteFile(cloudId, { files: uuids }, { hideSuccessMessages: true })
+  files.delete(({ uuid }) => uuids.includes(uuid))
+}

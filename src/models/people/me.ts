@@ -1,6 +1,10 @@
 import { computed, ref } from 'vue'
-import { users } from './users'
+import { schoolOf, users } from './users'
 
 /** Who is signed in. The sign-in says so. */
 export const me_id = ref<number | null>(null)
 export const me = computed(() => users.find(me_id.value))
+export const mySchool = computed(() => me.value && schoolOf(me.value))
+
+/** Whether the user's school signs in by a method, an identity provider for instance. */
+export const isAuthMethod = (method: string): boolean => mySchool.value?.auth_driver?.method === method

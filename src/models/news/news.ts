@@ -1,0 +1,91 @@
+import { ChannelsApi } from '@/api/ChannelsApi'
+import type { NewsReply, NewsStatistics } from '@/api/replies/news'
+import { UsersApi } from '@/api/UsersApi'
+import { post } from '@/api/verbs'
+import { forgetStored, setStoredStatistics } from '@/core/http/cacheHttp'
+import { path } from '@/core/http/path'
+import { Records } from '@/models/records/records'
+
+/** A news item. One that is being written has no id yet. */
+export type News = Omit<NewsReply, 'id'> & { id: number | null }
+
+/**
+ * Channels and people inside an item stay there as they came: they are cut short, and must not replace those that we
+ * know better.
+ */
+export const news = new Records<News>({
+  name: 'news',
+  key: 'id',
+  blank: () => ({
+    id: null,
+    title: null,
+    content: '',
+    content_rendered: '',
+    updated_at: '',
+    publish_at: null,
+    attachments: [],
+    preview_image: -1,
+    is_public: false,
+    is_confirmable: false,
+    is_notifiable: true,
+    is_official: false,
+    has_translations: false,
+    has_emergency_sms: false,
+    is_pinned: false,
+    meta: {},
+    user_id: null,
+    preview: null,
+    files: [],
+    user_ids: [],
+    can: {},
+    survey_form_id: null,
+    survey_uuid: null,
+    survey: null,
+    channels: [],
+    users: [],
+    user: null,
+  }),
+})
+
+/** What was published or changed since a moment, "2024-11-14 15:00:17". */
+export const fetchByDate = async (stamp: string) =>
+  (await UsersApi.getNewsFeedPaginatedUpdatedAt('self', 1, stamp, { showMessages: false })).data
+
+/** How many items wait for their time. */
+export async function checkScheduledNews(user: number | 'self', page = 1): Promise<number> {
+  const { network } = await UsersApi.getNewsFeedPaginatedScheduled(user, page)
+  return (await network).data.length
+}
+
+/** So that the feed does not show an item again that was deleted. */
+export const clearFetchingCache = (user: number | 'self') => forgetStored(UsersApi.newsFeedPaginatedUrl(user, 1))
+
+export const confirmReadStatus = (newsId: number) => ChannelsApi.putChannelConfirmNewsById(newsId)
+
+export const togglePin = (newsId: number, body: { is_pinned: boolean }) =>
+  ChannelsApi.putChannelPinNewsById(newsId, body)
+
+export const updateCachedStats = (
+  { news_id, statistics }: { news_id: number; statistics: NewsStatistics },
+  user: number | 'self',
+  page: number,
+) => setStoredStatistics(UsersApi.newsFeedPaginatedUrl(user, page), news_id, statistics)
+
+const publish = post<object, NewsReply>()(() => path`channels/news`)
+
+export async function create(item: object) {
+  const reply = await publish(item)
+  news.insertOrUpdate(reply.data)
+  return reply
+}
+
+export async function updateById(id: number, item: object) {
+  const reply = await ChannelsApi.putChannelNewsById(id, item)
+  news.insertOrUpdate(reply.data)
+  return reply
+}
+
+export async function deleteById(id: number): Promise<void> {
+  await ChannelsApi.deleteChannelNewsById(id)
+  news.delete(id)
+}
