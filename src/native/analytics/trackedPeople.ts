@@ -1,18 +1,20 @@
+import type { Permissions } from '@/core/utils/can'
+
 /** What is told about a user who has agreed to it. */
 export interface TrackedUser {
   id: number
-  type: string | null
-  sex: string | null
+  type: string
+  sex: string
   school_id: number | null
   meta: { displayname?: string }
-  can: Record<string, unknown>
-  analytics_uses_hash?: boolean | null
+  can: Permissions
+  /** The counts know him by a fingerprint only. */
+  analytics_uses_hash?: boolean
 }
 
 interface People {
   me(): TrackedUser | undefined
   schoolOf(user: TrackedUser): { name: string; slink: string } | undefined
-  /** Tells the platform whether the counts know the user by a fingerprint only. */
   setAnalyticsHashStatus(value: boolean): Promise<unknown>
 }
 

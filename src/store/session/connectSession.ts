@@ -3,6 +3,7 @@ import { connectSignIn, type Account } from '@/core/http/accounts'
 import { connectVibration } from '@/core/http/messages'
 import { connectRouter } from '@/core/routing/navigation'
 import { me } from '@/models/people/me'
+import { connectTracking } from '@/models/people/tracking'
 import { schoolOf } from '@/models/people/users'
 import { nativeBridge } from '@/native/bridge/nativeBridge'
 import { connectPhoneOwner } from '@/native/bridge/owner'
@@ -35,6 +36,7 @@ export function connectSession(router: Router): void {
     },
   })
   connectVibration(() => void nativeBridge.vibrate())
+  connectTracking()
   connectPhoneOwner({
     isSignedIn: () => Boolean(storedToken()),
     device: useDeviceStore(),

@@ -1,0 +1,73 @@
+import { onBeforeUnmount, onMounted } from 'vue'
+import { useRouter } from 'vue-router'
+import { notice } from '@/core/notices/notices'
+
+const isWriting = () => Boolean(document.activeElement?.matches('input, textarea, select, [contenteditable]'))
+
+/** Lets a new version take over when the page changes, and never while somebody writes. */
+export function useSwUpdate(): void {
+  const router = useRouter()
+  let registration: ServiceWorkerRegistration | undefined
+  let swUpdateExists = false
+  /** The new version has taken over, but this window still shows the old one. */
+  let isOutdated = false
+  let asked = false
+  let refreshing = false
+
+  function notifyAndReload(address?: string): void {
+    if (refreshing) return
+    refreshing = true
+    notice({ group: 'swLoader', duration: 5000 })
+    if (address) location.assign(address)
+    else location.reload()
+  }
+
+  function refreshSwContent(): void {
+    swUpdateExists = false
+    setTimeout(() => {
+      if (isWriting()) swUpdateExists = true
+      else if (registration?.waiting) {
+        asked = true
+        registration.waiting.postMessage({ type: 'SKIP_WAITING' })
+      } else notifyAndReload()
+    }, 500)
+  }
+
+  function updated({ detail }: CustomEventInit<ServiceWorkerRegistration>): void {
+    if (registration) return
+    registration = detail
+    swUpdateExists = true
+    if (router.currentRoute.value.meta.enableSwHotReload) refreshSwContent()
+  }
+
+  /** All windows hear of it, and somebody may be writing in one that did not ask. */
+  function taken(): void {
+    if (!registration) return
+    const { enableSwHotReload } = router.currentRoute.value.meta
+    if (enableSwHotReload || (asked && !isWriting())) notifyAndReload()
+    else isOutdated = true
+  }
+
+  const stops = [
+    router.beforeEach((to, from) => {
+      if (!isOutdated || to.name === from.name || !to.meta.enableSwReload) return
+      notifyAndReload(to.fullPath)
+      return false
+    }),
+    router.afterEach((to, from, failure) => {
+      if (!failure && swUpdateExists && to.name !== from.name && to.meta.enableSwReload) refreshSwContent()
+    }),
+    // the old version's parts may be gone with it
+    router.onError((_, to) => isOutdated && notifyAndReload(to.fullPath)),
+  ]
+
+  onMounted(() => {
+    document.addEventListener('swUpdated', updated)
+    navigator.serviceWorker?.addEventListener('controllerchange', taken)
+  })
+  onBeforeUnmount(() => {
+    document.removeEventListener('swUpdated', updated)
+    navigator.serviceWorker?.removeEventListener('controllerchange', taken)
+    stops.forEach((stop) => stop())
+  })
+}
