@@ -33,7 +33,9 @@ export const chatOf = (c: Request) =>
     c.var.platform.channels.find(({ chat_id }) => chat_id === Number(c.req.param('chat'))),
   )
 
+export type Right = keyof ReturnType<typeof channelRights>
+
 /** Refuses who lacks a right in a channel. */
-export function demand(right: keyof ReturnType<typeof channelRights>, channel: Channel, member: Person): void {
+export function demand(right: Right, channel: Channel, member: Person): void {
   if (!channelRights(channel, member)[right]) refuse(403, 'Dazu fehlt dir in diesem Chat die Berechtigung.')
 }

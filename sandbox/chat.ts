@@ -1,11 +1,29 @@
 import { setImmediate } from 'node:timers'
 import type { Platform } from './platform.ts'
-import { membershipOf, nameFor, unreadMessages, type Channel } from './records/channel.ts'
+import {
+  createChannel,
+  createMembership,
+  membershipOf,
+  nameFor,
+  unreadMessages,
+  type Channel,
+} from './records/channel.ts'
 import { createMessage, messageRecord, type Message } from './records/message.ts'
 import { displayname, type Person } from './records/person.ts'
 import { now } from './times.ts'
 
-/** Tells members of a channel something, each in his own form, once the request that caused it has its answer. */
+/** Tells people something, each in his own form, once the request that caused it has its answer. */
+export function tellPeople(
+  platform: Platform,
+  people: Iterable<Person>,
+  event: string,
+  dataFor: (person: Person) => object,
+) {
+  const news = [...people].map((person) => [`user.${person.id}`, event, dataFor(person)] as const)
+  setImmediate(() => news.forEach((item) => platform.deliver(...item)))
+}
+
+/** The same for the members of a channel, or for some of them. */
 export function tell(
   platform: Platform,
   channel: Channel,
@@ -14,8 +32,7 @@ export function tell(
   listens: (member: Person) => boolean = () => true,
 ): void {
   const members = channel.members.map(({ user_id }) => platform.person(user_id)!).filter(listens)
-  const news = members.map((member) => [`user.${member.id}`, event, dataFor(member)] as const)
-  setImmediate(() => news.forEach((item) => platform.deliver(...item)))
+  tellPeople(platform, members, event, dataFor)
 }
 
 /** Writes a message into a channel and tells the other members. Its author has read the chat with it. */
@@ -63,3 +80,25 @@ export const unreadCount = (platform: Platform, person: Person) =>
     const membership = membershipOf(channel, person)
     return membership && !membership.is_muted ? sum + unreadMessages(channel, membership).length : sum
   }, 0)
+
+/** The chat of two people, begun if there is none. Whoever writes to a teacher first knocks. */
+export function conversation(platform: Platform, person: Person, partner: Person): Channel {
+  const existing = platform.channels.find(
+    (channel) => channel.type === 'CHAT' && membershipOf(channel, person) && membershipOf(channel, partner),
+  )
+  if (existing) return existing
+  const leads = ({ type }: Person, other: Person) => type === 'TEACHER' || other.type !== 'TEACHER'
+  const channel = createChannel(platform.nextId(), {
+    name: '',
+    type: 'CHAT',
+    created_at: now(),
+    school_id: person.school_id,
+    is_twoway: leads(person, partner),
+    members: [
+      createMembership(person.id, { is_admin: leads(person, partner) }),
+      createMembership(partner.id, { is_admin: leads(partner, person) }),
+    ],
+  })
+  platform.channels.push(channel)
+  return channel
+}

@@ -10,11 +10,12 @@ beforeEach(() => {
 })
 
 it('makes a school quickly, with 200 channels for Anna and 5,000 messages in one of them', async () => {
+  // not by the clock, since the machine may be busy with other things
   const times = Array.from({ length: 10 }, () => {
-    const start = performance.now()
-    return new Platform() && performance.now() - start
+    const start = process.cpuUsage()
+    return new Platform().channels && process.cpuUsage(start).user / 1000
   })
-  expect(Math.min(...times)).toBeLessThan(20) // the machine may be busy with other things
+  expect(Math.min(...times)).toBeLessThan(20)
 
   expect((await anna('GET', '/users/7/channels/chats?page=1&limit=10')).meta).toMatchObject({
     total: 200,
@@ -31,7 +32,8 @@ it('brings a message to the others, and counts it until they read the chat', asy
   const { data } = await anna('POST', '/channels/chats/1012/messages', messageForm('Hallo <b>Klasse</b>'))
   expect(data).toMatchObject({ content_rendered: 'Hallo &lt;b&gt;Klasse&lt;/b&gt;', chat_id: 1012, can: { delete: 1 } })
   const notified = () => heard.filter(([, event]) => event === 'notification')
-  await expect.poll(() => notified().length).toBe(platform.channels[0]!.members.length - 1)
+  const { members } = platform.channels.find(({ id }) => id === 12)!
+  await expect.poll(() => notified().length).toBe(members.length - 1)
   expect(notified().find(([channel]) => channel === 'user.8')?.[2]).toMatchObject({
     type: 'chat.message.sent',
     message: { uuid: data.uuid, channel_id: 12, can: { delete: 0 } },

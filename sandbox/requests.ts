@@ -10,10 +10,10 @@ export interface Sandbox {
 export type Request = Context<Sandbox>
 
 /** The envelope of every answer. */
-export const reply = (data: unknown, errors: string[] = []) => ({
+export const reply = (data: unknown, errors: string[] = [], success: string[] = []) => ({
   status: errors.length ? 'ERROR' : 'SUCCESS',
   data,
-  meta: { errors, warnings: [] as string[], success: [] as string[] },
+  meta: { errors, warnings: [] as string[], success },
   filters: {},
 })
 
@@ -53,4 +53,12 @@ export function page<Item>(c: Request, items: Item[], record: (item: Item) => un
 export const matches = (c: Request, ...texts: string[]) => {
   const wanted = (c.req.query('search') ?? '').trim().toLowerCase()
   return texts.some((candidate) => candidate.toLowerCase().includes(wanted))
+}
+
+/** A table as a file that a spreadsheet opens. No cell of it becomes a formula there. */
+export function table(c: Request, name: string, rows: string[][]) {
+  const cell = (value: string) => `"${value.replace(/^(?=[=+@-])/, "'").replaceAll('"', '""')}"`
+  c.header('content-disposition', `attachment; filename="${name}"`)
+  c.header('content-type', 'text/csv; charset=utf-8')
+  return c.body(`\ufeff${rows.map((row) => row.map(cell).join(';')).join('\r\n')}`)
 }

@@ -19,8 +19,8 @@ export const DAY = 24 * HOUR
 const AWAKE = 15 * HOUR
 
 /** A time in the past at which people are awake, from 7 to 22 o'clock. Nights don't count. */
-export function ago(time: number): Date {
-  const evening = new Date()
+export function ago(time: number, start = new Date()): Date {
+  const evening = new Date(start)
   if (evening.getHours() < 7) evening.setHours(-2, 0)
   if (evening.getHours() >= 22) evening.setHours(22, 0)
   const today = (evening.getHours() - 7) * HOUR + evening.getMinutes() * MINUTE

@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { channelOf, demand, owner } from '../access.ts'
+import { channelOf, demand, owner, type Right } from '../access.ts'
 import { post, tell, unreadCount } from '../chat.ts'
 import {
   channelRecord,
@@ -11,6 +11,8 @@ import {
   type Membership,
 } from '../records/channel.ts'
 import { caller, fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { displayname, personRow } from '../records/person.ts'
+import { mayWrite } from './members.ts'
 import { moment, now, SECOND } from '../times.ts'
 
 const latestFirst = (one: Channel, other: Channel) =>
@@ -23,7 +25,12 @@ function list(c: Request, isWanted: (channel: Channel, membership: Membership) =
   const own = (channel: Channel) => membershipOf(channel, person)
   const wanted = platform.channels.filter((channel) => {
     const membership = own(channel)
-    return membership && isWanted(channel, membership) && matches(c, nameFor(platform, channel, person))
+    return (
+      channel.type !== 'GLOBAL' &&
+      membership &&
+      isWanted(channel, membership) &&
+      matches(c, nameFor(platform, channel, person))
+    )
   })
   wanted.sort((one, other) => Number(own(other)!.is_pinned) - Number(own(one)!.is_pinned) || latestFirst(one, other))
   return page(c, wanted, (channel) => channelRecord(platform, channel, person))
@@ -49,7 +56,7 @@ function changeOwn(c: Request, fields: Partial<Membership>) {
 }
 
 /** A switch such as PUT /channels/12/state with `is_disabled`. */
-const toggle = (right: Parameters<typeof demand>[0], field: keyof Channel) => async (c: Request) => {
+const toggle = (right: Right, field: keyof Channel) => async (c: Request) => {
   const { channel, member } = channelOf(c)
   demand(right, channel, member)
   return change(c, { [field]: Boolean((await fieldsOf(c))[field]) })
@@ -72,6 +79,26 @@ export const channels = new Hono<Sandbox>()
   .get('/users/:user/channels/archived', (c) => list(c, (_, membership) => membership.is_archived))
   .get('/users/:user/channels/muted', (c) => list(c, (_, membership) => membership.is_muted))
   .get('/users/:user/channels/disabled', (c) => list(c, (channel) => channel.is_disabled))
+  .get('/users/self/channels/postable', (c) => {
+    const { platform } = c.var
+    const person = caller(c)
+    const { type, target } = c.req.query()
+    if (target === 'users') {
+      const people = platform.people.filter((other) => mayWrite(person)(other) && matches(c, displayname(other)))
+      return page(c, people, (other) => ({ type: 'User', entity: personRow(other) }), 30)
+    }
+    const targets = target?.split('|')
+    const postable = platform.channels.filter(
+      (channel) =>
+        membershipOf(channel, person)?.is_admin &&
+        channel.type !== 'CHAT' &&
+        (!type || channel.type === type.toUpperCase()) &&
+        (!targets || targets.includes(channel.target ?? '')) &&
+        matches(c, channel.name),
+    )
+    postable.sort((one, other) => one.name.localeCompare(other.name, 'de'))
+    return page(c, postable, (channel) => ({ type: 'Channel', entity: channelRecord(platform, channel, person) }), 30)
+  })
   .get('/schools/:school/channels', (c) => {
     const { platform } = c.var
     const person = caller(c)

@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
-import { chatOf, demand } from '../access.ts'
+import { chatOf, demand, type Right } from '../access.ts'
 import { markRead, post, tell } from '../chat.ts'
 import { membershipOf, type Channel } from '../records/channel.ts'
-import { createFile } from '../records/file.ts'
+import { storeFile } from '../records/file.ts'
 import { messageRecord, type Message } from '../records/message.ts'
 import { displayname, personRow, type Person } from '../records/person.ts'
 import { fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
@@ -13,24 +13,27 @@ function messageOf(c: Request, channel: Channel): Message {
   return message ?? refuse(404, 'Diese Nachricht gibt es nicht.')
 }
 
-async function storeFile(c: Request, channel: Channel, author: Person, file: File, duration: number | null) {
-  const { platform } = c.var
-  const stored = createFile(platform.nextId(), {
-    cloud_id: channel.cloud_id,
-    user_id: author.id,
-    name: file.name,
-    type: file.type || 'application/octet-stream',
-    created_at: now(),
-    duration_in_seconds: duration,
-    content: new Uint8Array(await file.arrayBuffer()),
-  })
-  platform.files.push(stored)
-  return stored.id
-}
-
 /** Those who have seen a message: its author, and everybody who was there later. */
 const readersOf = (channel: Channel, { created_at, user_id }: Message) =>
   channel.members.filter((member) => member.user_id === user_id || (member.read_at ?? '') >= created_at)
+
+/** Posts what somebody sent, with its file, and answers with the new message. */
+async function send(c: Request, right: Right, fields: Record<string, unknown>, details: Partial<Message>) {
+  const { platform } = c.var
+  const { channel, member: author } = chatOf(c)
+  demand(right, channel, author)
+  const { file, content, reply_uuid, duration_in_seconds } = fields
+  if (!text(content).trim() && !(file instanceof File)) refuse(422, 'Die Nachricht ist leer.')
+  const place = { cloud_id: channel.cloud_id, user_id: author.id }
+  const length = duration_in_seconds === undefined ? {} : { duration_in_seconds: Number(duration_in_seconds) || 0 }
+  const file_id = file instanceof File ? (await storeFile(platform, file, { ...place, ...length })).id : null
+  const message = post(platform, channel, author, text(content), {
+    file_id,
+    reply_uuid: text(reply_uuid) || null,
+    ...details,
+  })
+  return c.json(reply(messageRecord(platform, channel, message, author)))
+}
 
 export const chats = new Hono<Sandbox>()
   .get('/channels/chats/:chat/messages', (c) => {
@@ -42,24 +45,23 @@ export const chats = new Hono<Sandbox>()
     )
     return page(c, wanted.reverse(), (message) => messageRecord(c.var.platform, channel, message, reader), 20)
   })
-  .post('/channels/chats/:chat/messages', async (c) => {
-    const { channel, member: author } = chatOf(c)
-    demand('post-message', channel, author)
-    const { content, file, reply_uuid } = await fieldsOf(c)
-    if (!text(content).trim() && !(file instanceof File)) refuse(422, 'Die Nachricht ist leer.')
-    const file_id = file instanceof File ? await storeFile(c, channel, author, file, null) : null
-    const details = { file_id, reply_uuid: text(reply_uuid) || null }
-    const message = post(c.var.platform, channel, author, text(content), details)
-    return c.json(reply(messageRecord(c.var.platform, channel, message, author)))
+  .post('/channels/chats/:chat/messages', async (c) => send(c, 'post-message', await fieldsOf(c), {}))
+  .post('/channels/chats/:chat/messages/survey', async (c) => {
+    const fields = await fieldsOf(c)
+    const { channel, member } = chatOf(c)
+    const survey = c.var.platform.surveys.find(
+      ({ id, uuid, user_id }) =>
+        user_id === member.id && (id === Number(fields['survey_form_id']) || uuid === fields['survey_uuid']),
+    )
+    if (!survey) refuse(422, 'Diese Umfrage gibt es nicht.')
+    if (!survey.channel_ids.includes(channel.id)) survey.channel_ids.push(channel.id)
+    const target_type = survey.is_form ? 'surveyForm' : 'surveys'
+    return send(c, 'create-survey', fields, { target_type, target_id: survey.id })
   })
   .post('/channels/chats/:chat/messages/voice', async (c) => {
-    const { channel, member: author } = chatOf(c)
-    demand('voice-memo', channel, author)
-    const { file, duration_in_seconds } = await fieldsOf(c)
-    if (!(file instanceof File)) refuse(422, 'Die Aufnahme fehlt.')
-    const file_id = await storeFile(c, channel, author, file, Number(duration_in_seconds) || 0)
-    const message = post(c.var.platform, channel, author, '', { type: 'VOICE', file_id })
-    return c.json(reply(messageRecord(c.var.platform, channel, message, author)))
+    const fields = await fieldsOf(c)
+    if (!(fields['file'] instanceof File)) refuse(422, 'Die Aufnahme fehlt.')
+    return send(c, 'voice-memo', { ...fields, content: '' }, { type: 'VOICE' })
   })
   .post('/channels/chats/:chat/messages/knock', async (c) => {
     const { channel, member: author, membership } = chatOf(c)

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { channelOf, demand } from '../access.ts'
-import { tell } from '../chat.ts'
+import { conversation, tell } from '../chat.ts'
 import type { Platform } from '../platform.ts'
 import {
   channelRecord,
@@ -26,8 +26,9 @@ import {
 import { now } from '../times.ts'
 
 /** Whom somebody may write to: teachers everybody, pupils their class and the teachers, parents the teachers. */
-const mayWrite = (person: Person) => (other: Person) =>
+export const mayWrite = (person: Person) => (other: Person) =>
   other.id !== person.id &&
+  other.state === 'ACTIVE' &&
   other.school_id === person.school_id &&
   (person.type === 'TEACHER' || other.type === 'TEACHER' || (!!person.grade_id && other.grade_id === person.grade_id))
 
@@ -135,19 +136,5 @@ export const members = new Hono<Sandbox>()
     const person = caller(c)
     const [partner] = wanted(c.var.platform, person, [(await fieldsOf(c))['user_id']])
     if (!partner || !person.can['create-conversation']) refuse(403, 'Dieser Person kannst du nicht schreiben.')
-    const existing = c.var.platform.channels.find(
-      (channel) => channel.type === 'CHAT' && membershipOf(channel, person) && membershipOf(channel, partner),
-    )
-    if (existing) return answer(c, existing, person)
-    // whoever writes to a teacher knocks first
-    const knocks = person.type !== 'TEACHER' && partner.type === 'TEACHER'
-    const leads = ({ type }: Person, other: Person) => type === 'TEACHER' || other.type !== 'TEACHER'
-    return found(c, person, {
-      type: 'CHAT',
-      is_twoway: !knocks,
-      members: [
-        createMembership(person.id, { is_admin: leads(person, partner) }),
-        createMembership(partner.id, { is_admin: leads(partner, person) }),
-      ],
-    })
+    return answer(c, conversation(c.var.platform, person, partner), person)
   })

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { chatOf } from '../access.ts'
-import { rendered } from '../records/message.ts'
+import { rendered } from '../records/markup.ts'
 import { refuse, reply, type Sandbox } from '../requests.ts'
 
 const LANGUAGES = ['AR', 'BG', 'CS', 'DE', 'EN-GB', 'ES', 'FR', 'IT', 'NL', 'PL', 'PT-PT', 'RO', 'RU', 'TR', 'UK']

@@ -1,3 +1,5 @@
+import type { Platform } from '../platform.ts'
+import { now } from '../times.ts'
 import { uuid } from './uuid.ts'
 
 export interface StoredFile {
@@ -32,4 +34,22 @@ export function fileRecord({ content, key, ...file }: StoredFile, origin: string
     updated_at: file.created_at,
     meta: { has_thumbnail: isImage, uri, thumbnail_uri: isImage ? uri : null, download_uri: `${uri}?download` },
   }
+}
+
+/** Keeps what somebody sent. */
+export async function storeFile(
+  platform: Platform,
+  file: File,
+  details: Pick<StoredFile, 'cloud_id' | 'user_id'> & Partial<StoredFile>,
+): Promise<StoredFile> {
+  const stored = createFile(platform.nextId(), {
+    name: file.name,
+    type: file.type || 'application/octet-stream',
+    created_at: now(),
+    duration_in_seconds: null,
+    content: new Uint8Array(await file.arrayBuffer()),
+    ...details,
+  })
+  platform.files.push(stored)
+  return stored
 }

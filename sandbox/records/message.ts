@@ -2,7 +2,10 @@ import type { Platform } from '../platform.ts'
 import { membershipOf, type Channel } from './channel.ts'
 import { conferenceRecord } from './conference.ts'
 import { fileRecord } from './file.ts'
+import { rendered } from './markup.ts'
+import { newsRecord } from './news.ts'
 import { personRow, type Person } from './person.ts'
+import { surveyRecord } from './survey.ts'
 import { uuid } from './uuid.ts'
 
 export interface Message {
@@ -44,15 +47,6 @@ export const createMessage = (
   ...details,
 })
 
-const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
-
-/** What people typed, as markup: their own signs stay signs, addresses become links. */
-export const rendered = (content: string) =>
-  content
-    .replace(/[&<>"]/g, (sign) => entities[sign]!)
-    .replace(/https?:\/\/[^\s<]*[^\s<.,;:!?)]/g, (address) => `<a href="${address}" target="_blank">${address}</a>`)
-    .replace(/\n/g, '<br>')
-
 /** What the platform itself says in a chat. */
 const announced = {
   'oneway.enabled': 'hat den Chat geschlossen.',
@@ -89,11 +83,21 @@ function plainRecord(platform: Platform, channel: Channel, message: Message, vie
 
 /** What a message carries, as one of the channel's members sees it. */
 function targetRecord(platform: Platform, { target_type, target_id }: Message, viewer: Person) {
-  if (target_type !== 'conferences') return null
-  return conferenceRecord(
-    platform.conferences.find(({ id }) => id === target_id)!,
-    viewer,
-  )
+  const pick = <Item extends { id: number }>(items: Item[], record: (item: Item) => object) => {
+    const item = items.find(({ id }) => id === target_id)
+    return item ? record(item) : null
+  }
+  switch (target_type) {
+    case 'conferences':
+      return pick(platform.conferences, (conference) => conferenceRecord(conference, viewer))
+    case 'surveys':
+    case 'surveyForm':
+      return pick(platform.surveys, (survey) => surveyRecord(platform, survey, viewer))
+    case 'news':
+      return pick(platform.news, (news) => newsRecord(platform, news, viewer))
+    default:
+      return null
+  }
 }
 
 /** A message as one of the channel's members sees it. */

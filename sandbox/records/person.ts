@@ -1,5 +1,13 @@
-import { schoolRecord, type School } from './school.ts'
+import type { Platform } from '../platform.ts'
+import { gradeRecord } from './grade.ts'
+import { schoolRecord } from './school.ts'
 import { uuid } from './uuid.ts'
+
+export interface Child {
+  id: number
+  /** MOTHER, FATHER or OTHER; null until the parent has said so, which ends the child's registration */
+  relation: string | null
+}
 
 export interface Person {
   id: number
@@ -9,18 +17,40 @@ export interface Person {
   type: 'TEACHER' | 'STUDENT' | 'PARENT'
   /** in words */
   role: string
-  sex: 'f' | 'm'
+  roles: string[]
+  sex: 'f' | 'm' | 'n' | ''
+  title: string
   firstname: string
   lastname: string
+  email: string
+  phone: string
   locale: string
   school_id: number
   grade_id: number | null
-  child_ids: number[]
+  shortcut_id: number | null
+  children: Child[]
+  /** PENDING until somebody registers with the code */
+  state: 'ACTIVE' | 'PENDING'
+  code: string | null
+  /** with it a parent adds himself to the child */
+  parent_code: string | null
+  tfa_mode: 'email' | 'phone' | null
+  password_changed_at: string | null
+  is_trackable: boolean
+  expire_at: string | null
+  deletion_email: string | null
+  /** settings, such as `news.default.language` */
+  properties: Record<string, unknown>
+  /** when notifications are silent, by the English name of the day */
+  pauses: Record<string, unknown>
   can: Record<string, 0 | 1>
 }
 
 const written: Record<string, string> = { ä: 'ae', ö: 'oe', ü: 'ue', ß: 'ss' }
 const latin = (name: string) => name.replace(/[äöüß]/g, (letter) => written[letter]!)
+
+const forTeachers = ['create-channel', 'create-news', 'create-events']
+const forAll = { 'create-conversation': 1, 'view-calendars': 1 } as const
 
 export function createPerson(
   id: number,
@@ -28,24 +58,43 @@ export function createPerson(
   details: Pick<Person, 'type' | 'role' | 'sex'> & Partial<Person>,
 ): Person {
   const [firstname = '', lastname = ''] = name.split(' ')
-  const writes = details.type === 'TEACHER' ? 1 : 0
+  const username = latin(`${firstname}.${lastname}`.toLowerCase())
+  const isTeacher = details.type === 'TEACHER'
   return {
     id,
     uuid: uuid('person', id),
-    username: latin(`${firstname}.${lastname}`.toLowerCase()),
+    username,
     password: 'kivo',
+    roles: [],
+    title: '',
     firstname,
     lastname,
+    email: `${username}@goethe.example`,
+    phone: '',
     locale: 'de',
     school_id: 3,
     grade_id: null,
-    child_ids: [],
+    shortcut_id: isTeacher ? id : null,
+    children: [],
+    state: 'ACTIVE',
+    code: null,
+    parent_code: null,
+    tfa_mode: null,
+    password_changed_at: null,
+    is_trackable: false,
+    expire_at: null,
+    deletion_email: null,
+    properties: {},
+    pauses: {},
     ...details,
-    can: { 'create-channel': writes, 'create-conversation': 1, ...details.can },
+    can: { ...Object.fromEntries(forTeachers.map((right) => [right, isTeacher ? 1 : 0])), ...forAll, ...details.can },
   }
 }
 
 export const displayname = ({ firstname, lastname }: Person) => `${firstname} ${lastname}`
+
+const shortcutOf = ({ shortcut_id, lastname }: Person) =>
+  shortcut_id ? { id: shortcut_id, shortcut: lastname.slice(0, 3).toUpperCase() } : null
 
 /** A person as lists and messages show him to others. */
 export const personRow = (person: Person) => ({
@@ -53,25 +102,61 @@ export const personRow = (person: Person) => ({
   uuid: person.uuid,
   type: person.type,
   sex: person.sex,
+  title: person.title,
   firstname: person.firstname,
   lastname: person.lastname,
-  salutation: person.sex === 'f' ? 'Frau' : 'Herr',
+  salutation: { f: 'Frau', m: 'Herr', n: '', '': '' }[person.sex],
   school_id: person.school_id,
   grade_id: person.grade_id,
-  state: 'ACTIVE',
-  expire_at: null,
-  can: {},
-  meta: { displayname: displayname(person), subtitle: person.role, is_paused: false },
+  state: person.state,
+  expire_at: person.expire_at,
+  can: {} as Record<string, 0 | 1>,
+  meta: {
+    displayname: displayname(person),
+    subtitle: person.role,
+    is_paused: false,
+    deletion_request_submitted: !!person.deletion_email,
+    deletion_request_approved: false,
+  },
 })
 
-/** A person as he sees himself. */
-export const userRecord = (person: Person, school: School) => ({
+const relativeRecord = (platform: Platform, person: Person) => ({
   ...personRow(person),
-  shortcut_id: person.type === 'TEACHER' ? person.id : null,
+  grade: gradeRecord(person.grade_id),
+  school: schoolRecord(platform.schools.find(({ id }) => id === person.school_id)!),
+})
+
+/** The children of somebody, with the right to register those whose relation to him is still open. */
+export const childrenOf = (platform: Platform, parent: Person) =>
+  parent.children.map(({ id, relation }) => ({
+    ...relativeRecord(platform, platform.person(id)!),
+    can: { register: relation ? 0 : 1 },
+  }))
+
+export const parentsOf = (platform: Platform, child: Person) =>
+  platform.people
+    .filter(({ children }) => children.some(({ id }) => id === child.id))
+    .map((parent) => relativeRecord(platform, parent))
+
+/** A person as he sees himself, and as his school's administrators do. */
+export const userRecord = (platform: Platform, person: Person) => ({
+  ...relativeRecord(platform, person),
+  username: person.username,
+  email: person.email,
+  phone: person.phone,
   locale: person.locale,
-  is_trackable: false,
-  can: person.can,
+  code: person.code,
+  tfa_mode: person.tfa_mode,
+  password_changed_at: person.password_changed_at,
+  is_trackable: person.is_trackable,
+  deletion_email: person.deletion_email,
+  shortcut_id: person.shortcut_id,
+  shortcut: shortcutOf(person),
+  roles: person.roles.map((key, id) => ({ id, key, name: key })),
+  permissions: [],
   primary_role: { translated_description: person.role },
-  properties: { is_ping_opted_out: false, 'users.hints.news.hidden': false },
-  school: schoolRecord(school),
+  can: person.can,
+  properties: { is_ping_opted_out: false, 'users.hints.news.hidden': false, ...person.properties },
+  childs: childrenOf(platform, person),
+  parents: parentsOf(platform, person),
 })

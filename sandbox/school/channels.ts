@@ -1,8 +1,9 @@
 import { createChannel, createMembership, type Channel, type Membership } from '../records/channel.ts'
+import { GRADES, gradeId } from '../records/grade.ts'
 import type { Person } from '../records/person.ts'
 import { ago, DAY, HOUR, MINUTE, moment } from '../times.ts'
+import { classChat } from './class-chat.ts'
 import { converse, type SCRIPTS } from './conversations.ts'
-import { GRADES, gradeId } from './people.ts'
 
 const [ANNA, BEN, CORA, CEM, ADA] = [7, 8, 9, 10, 11]
 
@@ -18,21 +19,23 @@ interface Plan {
 
 /** The channels of the Goethe-Schule. Anna belongs to 200 of them, and one holds 5,000 messages. */
 export function createChannels(people: Person[]): Channel[] {
+  const start = new Date()
   const created_at = moment(ago(150 * DAY))
   const channels: Channel[] = []
 
   function add(
     id: number,
     users: number[],
-    { kind, ended, length, waiting = [] }: Plan,
+    plan: Plan,
     details: Partial<Channel> & { name?: string } = {},
     admins = users.slice(0, 1),
   ) {
-    const activity_at = moment(ago(ended))
+    const { ended, waiting = [] } = plan
+    const activity_at = moment(ago(ended, start))
     const member = (user_id: number): Membership =>
       createMembership(user_id, {
         is_admin: admins.includes(user_id),
-        read_at: waiting.includes(user_id) ? moment(ago(ended + MINUTE)) : activity_at,
+        read_at: waiting.includes(user_id) ? moment(ago(ended + 10 * MINUTE, start)) : activity_at,
       })
     const fields = {
       name: '',
@@ -42,21 +45,36 @@ export function createChannels(people: Person[]): Channel[] {
       members: users.map(member),
       ...details,
     }
-    channels.push(createChannel(id, fields, () => converse(id, users, kind, ended, length)))
+    channels.push(createChannel(id, fields, () => write(id, users, plan)))
   }
 
-  const ids = (test: (person: Person) => boolean) => people.filter(test).map(({ id }) => id)
+  const write = (id: number, users: number[], { kind, ended, length }: Plan) =>
+    id === 12 ? classChat(id, users, start) : converse(id, users, kind, start, ended, length)
+
+  const ids = (test: (person: Person) => boolean) =>
+    people.filter((person) => person.state === 'ACTIVE' && test(person)).map(({ id }) => id)
   const teachers = ids(({ type, school_id }) => type === 'TEACHER' && school_id === 3)
   const pupilsOf = (grade: string) => ids(({ grade_id }) => grade_id === gradeId(grade))
-  const parentsOf = (pupils: number[]) => ids(({ child_ids }) => child_ids.some((id) => pupils.includes(id)))
+  const parentsOf = (pupils: number[]) => ids(({ children }) => children.some(({ id }) => pupils.includes(id)))
   const others = (list: number[], ...known: number[]) => list.filter((id) => !known.includes(id))
+
+  const everybody = ids(({ school_id }) => school_id === 3)
+  const schoolWide = {
+    type: 'GLOBAL',
+    target: 'global',
+    group: 'global',
+    is_twoway: false,
+    is_leavable: false,
+  } as const
+  const members = everybody.map((id) => createMembership(id, { is_admin: id === ADA, method: 'SYNC' }))
+  channels.push(createChannel(11, { name: 'Goethe-Schule', created_at, members, ...schoolWide }))
 
   const pupils = others(pupilsOf('7b'), BEN, CEM)
   const official = { type: 'GENERATED', is_leavable: false } as const
   add(
     12,
     [ANNA, BEN, CEM, ...pupils],
-    { kind: 'class', ended: 12 * MINUTE, length: 64, waiting: [ANNA] },
+    { kind: 'class', ended: 12 * MINUTE, waiting: [ANNA] },
     {
       ...official,
       name: 'Klasse 7b',
@@ -85,7 +103,7 @@ export function createChannels(people: Person[]): Channel[] {
       target: 'teachers',
     },
   )
-  add(15, [ANNA, BEN], { kind: 'pupil', ended: 40 * MINUTE, waiting: [ANNA] }, { type: 'CHAT' })
+  add(15, [ANNA, BEN], { kind: 'question', ended: 40 * MINUTE, waiting: [ANNA] }, { type: 'CHAT' })
   add(16, [ANNA, CORA], { kind: 'family', ended: 5 * HOUR }, { type: 'CHAT' })
   add(17, [BEN, CEM], { kind: 'class', ended: 2 * HOUR }, { type: 'CHAT' }, [BEN, CEM])
 
@@ -110,13 +128,10 @@ export function createChannels(people: Person[]): Channel[] {
     )
   })
 
-  const partners = others(
-    ids(({ school_id }) => school_id === 3),
-    ANNA,
-    BEN,
-    CORA,
-  )
-  const known = channels.filter(({ members }) => members.some(({ user_id }) => user_id === ANNA)).length
+  const partners = others(everybody, ANNA, BEN, CORA)
+  const known = channels.filter(
+    ({ type, members }) => type !== 'GLOBAL' && members.some(({ user_id }) => user_id === ANNA),
+  ).length
   for (let index = 0; index < 200 - known; index++) {
     const partner = people.find(({ id }) => id === partners[(index * 7) % partners.length])!
     const kind = ({ TEACHER: 'colleague', PARENT: 'family', STUDENT: 'pupil' } as const)[partner.type]

@@ -35,6 +35,11 @@ export const SCRIPTS = {
       b Ja, ich gebe sie am Donnerstag ab.
       a Sehr gut.`),
   ],
+  question: [
+    script(`a Denk an dein Referat am Mittwoch 🙂
+      b Hallo Frau Weber, darf ich es auch auf Englisch halten?
+      b Oder wenigstens den Anfang?`),
+  ],
   colleague: [
     script(`b Kannst du am Donnerstag meine Pausenaufsicht übernehmen? Ich bin mit der 9a im Museum.
       a Klar, erste oder zweite Pause?
@@ -78,11 +83,12 @@ export const SCRIPTS = {
   ],
 }
 
-/** Writes a conversation that ends at a given time ago: so many messages, out of scripts that follow each other. */
+/** Writes a conversation that ended some time before the start of the sandbox: so many messages, out of scripts that follow each other. */
 export function converse(
   channelId: number,
   authors: number[],
   kind: keyof typeof SCRIPTS,
+  start: Date,
   endedAgo: number,
   length?: number,
 ): Message[] {
@@ -97,7 +103,7 @@ export function converse(
     .map(([author, content], index) => {
       if (index) time += index % 4 ? (1 + below(9)) * MINUTE : (2 + below(20)) * HOUR
       const id = channelId * 10_000 + lines.length - index
-      return createMessage(id, authors[author % authors.length]!, moment(ago(time)), content)
+      return createMessage(id, authors[author % authors.length]!, moment(ago(time, start)), content)
     })
     .reverse()
 }

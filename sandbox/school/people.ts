@@ -1,8 +1,6 @@
 import { chance } from '../chance.ts'
+import { GRADES, gradeId } from '../records/grade.ts'
 import { createPerson, type Person } from '../records/person.ts'
-
-export const GRADES = '5a 5b 5c 5d 6a 6b 6c 6d 7a 7b 7c 7d 8a 8b 8c 9a 9b 9c 10a 10b 10c 11a 11b 12a 12b'.split(' ')
-export const gradeId = (name: string) => GRADES.indexOf(name) + 1
 
 const GIRLS =
   'Mia Emma Lina Ella Leni Clara Marie Lea Ida Amelie Sophie Charlotte Zoe Frieda Paula Elif Aylin Nora Mila Hanna Greta Jana Luisa Mathilda Romy Sara Yasmin Helena Johanna Merle'.split(
@@ -33,7 +31,12 @@ const SUBJECTS =
 export const createAccounts = () => [
   account(7, 'Anna Weber', { type: 'TEACHER', role: 'Lehrerin', sex: 'f' }),
   account(8, 'Ben Keller', { type: 'STUDENT', role: 'Schüler', sex: 'm', grade_id: gradeId('7b') }),
-  account(9, 'Cora Keller', { type: 'PARENT', role: 'Mutter von Ben', sex: 'f', child_ids: [8] }),
+  account(9, 'Cora Keller', {
+    type: 'PARENT',
+    role: 'Mutter von Ben',
+    sex: 'f',
+    children: [{ id: 8, relation: 'MOTHER' }],
+  }),
   account(10, 'Cem Yilmaz', { type: 'STUDENT', role: 'Schüler', sex: 'm', grade_id: gradeId('7b') }),
   account(11, 'Ada Brandt', { type: 'TEACHER', role: 'Schulverwaltung', sex: 'f', can: { 'manage-users': 1 } }),
   account(12, 'Olga Roth', {
@@ -45,12 +48,31 @@ export const createAccounts = () => [
   }),
 ]
 
+/** They have a letter with a code, and no account yet. */
+const createNewcomers = () => [
+  newcomer(20, 'Leni Sommer', 'leni23456789', {
+    type: 'STUDENT',
+    role: 'Schülerin',
+    sex: 'f',
+    grade_id: gradeId('7b'),
+  }),
+  newcomer(21, 'Timo Berg', 'timo23456789', { type: 'TEACHER', role: 'Lehrer', sex: 'm' }),
+  newcomer(22, 'Paula Sommer', 'paula2345678', {
+    type: 'PARENT',
+    role: 'Mutter von Leni',
+    sex: 'f',
+    children: [{ id: 20, relation: null }],
+  }),
+]
+const newcomer = (id: number, name: string, code: string, details: Parameters<typeof createPerson>[2]) =>
+  createPerson(id, name, { state: 'PENDING', code, username: '', email: '', password: '', ...details })
+
 const account = (id: number, name: string, details: Parameters<typeof createPerson>[2]) =>
   createPerson(id, name, { username: name.split(' ')[0]!.toLowerCase(), ...details })
 
 /** The six accounts, 40 teachers, 16 pupils in each class and a parent for every third of them. */
 export function createPeople(): Person[] {
-  const people = createAccounts()
+  const people = [...createAccounts(), ...createNewcomers()]
   const { one, below } = chance(7)
   const adult = () => (below(2) ? { sex: 'f' as const, name: one(WOMEN) } : { sex: 'm' as const, name: one(MEN) })
   let id = 100
@@ -70,7 +92,12 @@ export function createPeople(): Person[] {
       if (count % 3) continue
       const parent = adult()
       const kin = `${parent.sex === 'f' ? 'Mutter' : 'Vater'} von ${firstname}`
-      const details = { type: 'PARENT' as const, role: kin, sex: parent.sex, child_ids: [pupil.id] }
+      const details = {
+        type: 'PARENT' as const,
+        role: kin,
+        sex: parent.sex,
+        children: [{ id: pupil.id, relation: parent.sex === 'f' ? 'MOTHER' : 'FATHER' }],
+      }
       people.push(createPerson(id++, `${parent.name} ${surname}`, details))
     }
   })

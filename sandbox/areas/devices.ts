@@ -1,0 +1,61 @@
+import { Hono } from 'hono'
+import { owner } from '../access.ts'
+import type { Person } from '../records/person.ts'
+import { fieldsOf, refuse, reply, text, type Sandbox } from '../requests.ts'
+
+/** A switch goes over the wire as "1" or "0". */
+const switches = (properties: Person['properties']) =>
+  Object.fromEntries(
+    Object.entries(properties).map(([name, value]) => [
+      name,
+      typeof value === 'boolean' ? String(Number(value)) : value,
+    ]),
+  )
+
+/** What somebody wants to be told, and where. */
+export const devices = new Hono<Sandbox>()
+  .post('/users/:user/devices', async (c) => {
+    const { id } = owner(c)
+    const token = text((await fieldsOf(c))['token'])
+    if (!token) refuse(400, 'Das Gerät hat keinen Schlüssel für Mitteilungen.')
+    const { platform } = c.var
+    platform.devices = [...platform.devices.filter((device) => device.token !== token), { user_id: id, token }]
+    return c.json(reply(null))
+  })
+  .post('/users/:user/push-test', (c) => {
+    const { platform } = c.var
+    const { id } = owner(c)
+    if (!platform.devices.some(({ user_id }) => user_id === id))
+      refuse(422, 'Kein Gerät empfängt Mitteilungen für dich.')
+    platform.deliver(`user.${id}`, 'notification', {
+      type: 'push.test',
+      notification: { name: 'push.test', title: 'Kivo', body: 'Mitteilungen kommen bei dir an.', uri: '/' },
+    })
+    return c.json(reply(null))
+  })
+  .get('/push/push-details', (c) => {
+    const { cache_token = '', device_token } = c.req.query()
+    const device = c.var.platform.devices.find(({ token }) => token === device_token)
+    const uri = c.var.platform.pushed.get(cache_token)
+    if (!device || !uri) refuse(404, 'Diese Mitteilung gibt es nicht mehr.')
+    return c.json(reply({ user_id: device.user_id, uri }))
+  })
+  .get('/users/:user/settings', (c) => c.json(reply(switches(owner(c).properties))))
+  .put('/users/:user/settings', async (c) => {
+    const person = owner(c)
+    Object.assign(person.properties, await fieldsOf(c))
+    return c.json(reply(switches(person.properties)))
+  })
+  .get('/users/:user/settings/pause-notifications', (c) => c.json(reply(owner(c).pauses)))
+  .put('/users/:user/settings/pause-notifications', async (c) => {
+    const person = owner(c)
+    const { days } = await fieldsOf(c)
+    Object.assign(person.pauses, days)
+    return c.json(reply(person.pauses))
+  })
+  .delete('/users/:user/settings/pause-notifications', (c) => {
+    const person = owner(c)
+    const days = [...(c.req.queries('unmute_days') ?? []), ...(c.req.queries('unmute_days[]') ?? [])]
+    for (const day of days) delete person.pauses[day]
+    return c.json(reply(person.pauses))
+  })

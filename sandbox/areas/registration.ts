@@ -1,0 +1,97 @@
+import { Hono } from 'hono'
+import type { Platform } from '../platform.ts'
+import { GRADES, gradeRecord } from '../records/grade.ts'
+import { userRecord, type Person } from '../records/person.ts'
+import { publicSchoolRecord } from '../records/school.ts'
+import { fieldsOf, numbers, refuse, reply, text, type Sandbox } from '../requests.ts'
+
+const STEPS = {
+  STUDENT: ['email', 'username', 'password', 'grade', 'confirmation'],
+  TEACHER: ['email', 'username', 'password', 'roles', 'shortcuts', 'teaching', 'confirmation'],
+  PARENT: [
+    ...['email', 'username', 'password', 'confirmation'],
+    ...['user-editing-block', 'child-credentials', 'child-confirmation'],
+  ],
+}
+const stepsFor = ({ type }: Person) => [
+  ...[1, 2, 3].map((page) => `intro_${type.toLowerCase()}_${page}`),
+  ...['disclaimer', 'credentials', ...STEPS[type]],
+]
+
+/** Codes are printed in groups and typed in many ways. */
+export const plainCode = (code: unknown) =>
+  text(code)
+    .replace(/[\s_-]/g, '')
+    .toLowerCase()
+
+/** Who is to register with a code. */
+function newcomer({ people }: Platform, fields: Record<string, unknown>): Person {
+  const code = plainCode(fields['code'])
+  const person = people.find((candidate) => code && candidate.code === code)
+  if (!person || person.school_id !== Number(fields['school_id'])) refuse(400, 'Diesen Aktivierungscode gibt es nicht.')
+  if (person.state !== 'PENDING') refuse(400, 'Dieser Aktivierungscode wurde schon benutzt.')
+  return person
+}
+
+const isTaken = ({ people }: Platform, field: 'email' | 'username', value: unknown) =>
+  people.some((person) => person[field] === text(value).trim().toLowerCase())
+
+export const registration = new Hono<Sandbox>()
+  .get('/registration/activationkey/steps', (c) => {
+    const { platform } = c.var
+    const person = newcomer(platform, c.req.query())
+    const school = publicSchoolRecord(
+      platform.schools.find(({ id }) => id === person.school_id)!,
+      platform.origin,
+    )
+    return c.json(reply({ steps: stepsFor(person), user: { ...userRecord(platform, person), school } }))
+  })
+  .get('/registration/information', (c) => {
+    const { platform } = c.var
+    const person = newcomer(platform, c.req.query())
+    const available = ['ALT', 'BER', 'BRG', 'NEU', 'SOM', 'TIM'].map((shortcut, id) => ({ id: 9000 + id, shortcut }))
+    const start = (c.req.query('lastname') || person.lastname).slice(0, 2).toUpperCase()
+    return c.json(
+      reply({
+        grades: Object.fromEntries(GRADES.map((name, index) => [name, gradeRecord(index + 1)])),
+        shortcuts: { available, predicted: available.filter(({ shortcut }) => shortcut.startsWith(start)) },
+        roles: [
+          { key: 'TEACHER', name: 'Lehrkraft' },
+          { key: 'PRINCIPAL', name: 'Schulleitung' },
+          { key: 'SECRETARY', name: 'Sekretariat' },
+        ],
+      }),
+    )
+  })
+  .post('/registration/check-email', async (c) =>
+    c.json(reply({ state: !isTaken(c.var.platform, 'email', (await fieldsOf(c))['email']) })),
+  )
+  .post('/registration/check-username', async (c) =>
+    c.json(reply({ state: !isTaken(c.var.platform, 'username', (await fieldsOf(c))['username']) })),
+  )
+  .post('/registration/activationkey/register', async (c) => {
+    const { platform } = c.var
+    const fields = await fieldsOf(c)
+    const person = newcomer(platform, fields)
+    const value = (name: string) => text(fields[name]).trim()
+    const [email, username] = [value('email').toLowerCase(), value('username').toLowerCase()]
+    if (!email && !username) refuse(422, 'Bitte gib eine E-Mail-Adresse oder einen Benutzernamen an.')
+    if (email && isTaken(platform, 'email', email)) refuse(422, 'Diese E-Mail-Adresse ist schon vergeben.')
+    if (username && isTaken(platform, 'username', username)) refuse(422, 'Dieser Benutzername ist schon vergeben.')
+    if (text(fields['password']).length < 8) refuse(422, 'Das Passwort braucht mindestens 8 Zeichen.')
+    if (!value('firstname') || !value('lastname')) refuse(422, 'Bitte gib deinen Namen an.')
+    Object.assign(person, {
+      email,
+      username,
+      password: text(fields['password']),
+      firstname: value('firstname'),
+      lastname: value('lastname'),
+      title: value('title'),
+      sex: ['f', 'm', 'n'].includes(value('sex')) ? value('sex') : '',
+      grade_id: person.type === 'STUDENT' ? Number(fields['grade_id']) || person.grade_id : null,
+      shortcut_id: person.type === 'TEACHER' ? Number(fields['shortcut_id']) || null : null,
+      teaching_grades: numbers(fields['teaching_grades']),
+      state: 'ACTIVE',
+    })
+    return c.json(reply(null))
+  })

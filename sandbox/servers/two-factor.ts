@@ -1,0 +1,59 @@
+import { createHmac } from 'node:crypto'
+import { Hono } from 'hono'
+import { acrossOrigins, observed } from '../observed.ts'
+import { fieldsOf, text, type Sandbox } from '../requests.ts'
+
+/** The bytes of a key as authenticators show it, or nothing when it is none. */
+function decoded(secret: string): Buffer | undefined {
+  const letters = secret.toUpperCase().replace(/=+$/, '')
+  if (!/^[A-Z2-7]{8,}$/.test(letters)) return
+  const bits = [...letters].map((letter) =>
+    'ABCDEFGHIJKLMNOPQRSTUVWXYZ234567'.indexOf(letter).toString(2).padStart(5, '0'),
+  )
+  return Buffer.from(
+    bits
+      .join('')
+      .match(/.{8}/g)!
+      .map((byte) => parseInt(byte, 2)),
+  )
+}
+
+/** The six digits that count for half a minute. */
+function totp(key: Buffer): string {
+  const period = Buffer.alloc(8)
+  period.writeBigUInt64BE(BigInt(Math.floor(Date.now() / 30_000)))
+  const hash = createHmac('sha1', key).update(period).digest()
+  return String((hash.readUInt32BE(hash.at(-1)! & 15) & 0x7fffffff) % 1e6).padStart(6, '0')
+}
+
+/** Keeps the keys of an authenticator and computes its codes. It knows no accounts. */
+export const twoFactor = new Hono<Sandbox>()
+  .basePath('/two-factor')
+  .use(acrossOrigins, observed)
+  .post('/key', async (c) => {
+    const { key, secret } = await fieldsOf(c)
+    const bytes = decoded(text(secret))
+    if (!bytes || !text(key)) return c.json({ error: 'invalid key' }, 400)
+    c.var.platform.authenticatorKeys.set(text(key), bytes)
+    return c.json({ data: { uuid: key } })
+  })
+  .post('/codes', async (c) => {
+    const { authenticatorKeys } = c.var.platform
+    const wanted = Object.values(await fieldsOf(c)).map((entry) => ({
+      uuid: text((entry as { uuid?: unknown })?.uuid),
+    }))
+    const known = wanted.filter(({ uuid }) => authenticatorKeys.has(uuid))
+    return c.json({
+      data: known.map(({ uuid }) => ({ uuid, totp: totp(authenticatorKeys.get(uuid)!) })),
+      errors: wanted.filter((entry) => !known.includes(entry)),
+    })
+  })
+  .get('/code/:uuid', (c) => {
+    const uuid = c.req.param('uuid')
+    const key = c.var.platform.authenticatorKeys.get(uuid)
+    return key ? c.json({ data: { uuid, totp: totp(key) } }) : c.json({ error: 'unknown key' }, 404)
+  })
+  .delete('/key/:uuid', (c) => {
+    c.var.platform.authenticatorKeys.delete(c.req.param('uuid'))
+    return c.json({})
+  })
