@@ -1,0 +1,1 @@
+export type SkeletonType = 'list' | 'news' | 'chat' | 'calendar-list'
