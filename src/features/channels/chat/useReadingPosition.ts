@@ -3,6 +3,8 @@ import { onBeforeUnmount, onMounted, ref, type Ref } from 'vue'
 /** Closer to the end than this, in pixels, one follows what comes. */
 const near = 100
 
+const topOf = (element: Element) => element.getBoundingClientRect().top
+
 /** The first row that is not above the edge. The rows stand below each other. */
 function firstVisible(rows: ArrayLike<Element>, edge: number): Element | undefined {
   let [low, high] = [0, rows.length]
@@ -21,35 +23,45 @@ function firstVisible(rows: ArrayLike<Element>, edge: number): Element | undefin
  */
 export function useReadingPosition(area: Ref<HTMLElement | null>, content: Ref<HTMLElement | null>) {
   const isNearEnd = ref(true)
+  let position = 0
   let held: { row: Element; top: number } | undefined
 
-  /** in pixels */
-  const distanceFromEnd = () => -(area.value?.scrollTop ?? 0)
+  function hold(frame: HTMLElement) {
+    position = frame.scrollTop
+    isNearEnd.value = -position < near
+    const edge = topOf(frame)
+    const piece = isNearEnd.value ? undefined : firstVisible(frame.querySelectorAll('[data-piece]'), edge)
+    const row = piece && firstVisible(piece.querySelectorAll('[data-row]'), edge)
+    held = row && { row, top: topOf(row) }
+  }
+
+  function restore(frame: HTMLElement) {
+    const moved = held?.row.isConnected ? topOf(held.row) - held.top : 0
+    if (moved) frame.scrollTop += moved
+    position = frame.scrollTop
+  }
+
+  function scrolled() {
+    if (!area.value) return
+    // the reader has moved the row by so much; by how much more it moved, a message did that came just now
+    if (held) held.top -= area.value.scrollTop - position
+    restore(area.value)
+    hold(area.value)
+  }
+
   const distanceFromStart = () =>
     area.value ? area.value.scrollHeight - area.value.clientHeight + area.value.scrollTop : 0
-
-  function remember() {
-    isNearEnd.value = distanceFromEnd() < near
-    held = undefined
-    if (!area.value || isNearEnd.value) return
-    const { top: edge } = area.value.getBoundingClientRect()
-    const piece = firstVisible(area.value.querySelectorAll('[data-piece]'), edge)
-    const row = piece && firstVisible(piece.querySelectorAll('[data-row]'), edge)
-    if (row) held = { row, top: row.getBoundingClientRect().top }
-  }
-
-  /** Runs after the layout and before anything is painted. */
-  function restore() {
-    if (!area.value || !held?.row.isConnected) return
-    const moved = held.row.getBoundingClientRect().top - held.top
-    if (moved) area.value.scrollTop += moved
-  }
-
-  const observer = new ResizeObserver(restore)
-  onMounted(() => content.value && observer.observe(content.value))
-  onBeforeUnmount(() => observer.disconnect())
-
   const scrollToEnd = (smooth = false) => area.value?.scrollTo({ top: 0, behavior: smooth ? 'smooth' : 'instant' })
 
-  return { isNearEnd, distanceFromStart, remember, scrollToEnd }
+  // runs after the layout and before anything is painted
+  const observer = new ResizeObserver((changes) => {
+    if (!area.value) return
+    // a keyboard that comes up takes the end of the list with it
+    if (changes.some(({ target }) => target === area.value)) hold(area.value)
+    else restore(area.value)
+  })
+  onMounted(() => [area.value, content.value].forEach((element) => element && observer.observe(element)))
+  onBeforeUnmount(() => observer.disconnect())
+
+  return { isNearEnd, distanceFromStart, scrolled, scrollToEnd }
 }
