@@ -83,7 +83,7 @@ it('leaves the message in its place that somebody is reading, whatever is added 
   sandbox.platform.rules.push({ path: '/channels/chats/1014/messages', delay: 300 })
   await messages.first().scrollIntoViewIfNeeded()
   await anna.getByText('Nachrichten werden geladen').waitFor()
-  const read = (await messages.nth(2).elementHandle())!
+  const read = await messages.nth(2).elementHandle()
   const place = async () => (await read.boundingBox())!.y
   const before = await place()
   await expect.poll(() => messages.count()).toBeGreaterThan(count)
