@@ -106,6 +106,16 @@ it('fetches after a broken line what was sent meanwhile', async () => {
   expect(row().meta.description).toBe('Wo seid ihr?')
 })
 
+it('hears each thing once after its token was renewed', async () => {
+  const { write, alerts } = await asBen()
+  broadcast.connectGlobal(ben)
+  broadcast.reconnectGlobal(null, 'other')
+  broadcast.reconnectGlobal(ben, 'new')
+  write('Hallo')
+  await vi.waitFor(() => expect(alerts).toHaveBeenCalled())
+  expect([alerts.mock.calls.length, unreadMessages.value]).toEqual([1, 1])
+})
+
 it('has one connection for each purpose, and hears nothing after it has left', async () => {
   const { receive } = await asBen()
   const heard: unknown[] = []
