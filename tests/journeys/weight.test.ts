@@ -4,6 +4,7 @@ import { signIn, visit } from '../support/journey.ts'
 
 it('loads little JavaScript before the first screens', async () => {
   const visitor = await visit()
+  await visitor.goto('/goethe/login')
   await visitor.waitForLoadState('networkidle')
   expect(await scriptWeight(visitor)).toBeLessThan(weightBudget.signInPage)
   const [anna] = await signIn('anna')
