@@ -68,7 +68,9 @@ export const notingArrivals = () => {
     constructor(...options: ConstructorParameters<typeof Original>) {
       super(...options)
       this.addEventListener('message', ({ data }) => {
-        if (String(data).includes('chat.message.sent')) Object.assign(window, { arrived: performance.now() })
+        const view = window as unknown as { arrived: number }
+        // each of the page's connections brings it
+        if (!view.arrived && String(data).includes('chat.message.sent')) view.arrived = performance.now()
       })
     }
   }
