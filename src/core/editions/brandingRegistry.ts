@@ -1,0 +1,160 @@
+import type { BrandingConfig, BrandingKey } from './BrandingConfig'
+import { iconTags, ownIconTags, partnerConfig, phoneApp, platformAppStoreId, platformConfig } from './commonConfig'
+import { defaultHeadTags, fenraHeadTags, headOf } from './headTags'
+
+const { login, management } = partnerConfig
+const platformIcons = () =>
+  iconTags({
+    appStoreId: platformAppStoreId,
+    image: '/favicons/favicon_192x192.png',
+    favicon: { rel: 'shortcut icon', href: '/favicon.ico' },
+  })
+
+const yax = (): BrandingConfig => ({
+  ...partnerConfig,
+  app_name: 'Yax Messenger',
+  styles: { load: () => import('./styles/yax.css') },
+  meta: ownIconTags('yax', '1000000002'),
+  logos: { logo: 'brandings/yax/logo/yax-logo.svg' },
+  search: { queries: { branding: 'YAX' } },
+  start: { ...partnerConfig.start, description: 'branding.yax.start.description' },
+  management: { ...management, additional_content: { infos: 'branding.yax.management.additional_content.infos' } },
+  native: phoneApp('yax', 'Yax Messenger'),
+})
+
+const qoz = (): BrandingConfig => ({
+  ...partnerConfig,
+  app_name: 'Qozanta',
+  styles: { load: () => import('./styles/qoz.css') },
+  meta: ownIconTags('qoz', '1000000003'),
+  logos: { logo: 'brandings/qoz/logo/qoz-logo.svg' },
+  search: { queries: { branding: 'QOZ' } },
+  management: { ...management, additional_content: { infos: 'branding.qoz.management.additional_content.infos' } },
+  onboarding: { help_videos: false },
+  native: phoneApp('qoz', 'Qoz'),
+})
+
+const drux = (): BrandingConfig => ({
+  ...partnerConfig,
+  styles: { load: () => import('./styles/drux.css') },
+  meta: iconTags({
+    appStoreId: '1000000004',
+    image: '/favicons/favicon_192x192.png',
+    favicon: { rel: 'shortcut icon', href: '/brandings/drux/favicons/favicon-16x16.png', type: 'image/png' },
+  }),
+  logos: { logo: 'brandings/drux/logo/drux-logo.svg' },
+  search: { queries: { branding: 'DRUX' } },
+  start: { ...partnerConfig.start, description: 'branding.drux.start.description' },
+  management: { ...management, additional_content: { infos: 'branding.drux.management.additional_content.infos' } },
+  native: phoneApp('drux', 'Drux Pflege'),
+})
+
+const fenra = (): BrandingConfig => ({
+  ...partnerConfig,
+  app_name: 'FENRA Duvozav',
+  styles: { load: () => import('./styles/yax.css') },
+  meta: headOf(fenraHeadTags(), 'image/png'),
+  logos: { logo: 'brandings/fenra/logo/fenra-logo.svg' },
+  search: { queries: { branding: 'FENRA' } },
+  start: {
+    description: 'branding.fenra.start.description',
+    image: 'brandings/fenra/start/fenra-start-logo.svg',
+    show_more: false,
+  },
+  management: {
+    ...management,
+    statistics: { show_gift: true },
+    additional_content: { infos: 'branding.fenra.management.additional_content.infos' },
+  },
+  ui: { show_hint_cards: false },
+  login: {
+    ...login,
+    registration_code: false,
+    kivoLoginDefaultExpanded: true,
+    form: { inline_reset_password: false },
+  },
+  native: phoneApp('fenra', 'FENRA Duvozav', 'fenra.kivo.example'),
+})
+
+const varidon = (): BrandingConfig => {
+  const { meta, link } = ownIconTags('varidon', '1000000006')
+  return {
+    ...partnerConfig,
+    app_name: 'Varidon-Kivo',
+    styles: { load: () => import('./styles/varidon.css') },
+    meta: {
+      meta,
+      link: [...link, { rel: 'icon', href: '/brandings/varidon/favicons/favicon.ico', type: 'image/x-icon' }],
+    },
+    logos: { logo: 'brandings/varidon/logo/logo.svg' },
+    search: { queries: { branding: 'VARIDON-KIVO' } },
+    management: {
+      ...management,
+      additional_content: { infos: 'branding["varidon-kivo"].management.additional_content.infos' },
+    },
+    native: phoneApp('varidon-kivo', 'Varidon-Kivo'),
+  }
+}
+
+const qelm = (): BrandingConfig => ({
+  ...partnerConfig,
+  app_name: 'Qelm Portal',
+  styles: { load: () => import('./styles/qelm.css') },
+  meta: ownIconTags('qelm'),
+  logos: { logo: 'brandings/qelm/logo/qelm-logo.svg' },
+  search: { queries: { branding: null } },
+  onboarding: { help_videos: false },
+})
+
+const solvantix = (): BrandingConfig => ({
+  ...platformConfig,
+  app_name: 'Solvantix',
+  styles: { load: () => import('./styles/solvantix.css') },
+  meta: platformIcons(),
+  logos: { logo: 'brandings/default/logo/kivo-logo.svg' },
+  search: { queries: { branding: 'SOLVANTIX' } },
+  login: { ...login, openSSOInPopUp: true },
+})
+
+const virmo = (): BrandingConfig => ({
+  ...platformConfig,
+  app_name: 'Virmo',
+  styles: { load: () => import('./styles/virmo.css') },
+  meta: platformIcons(),
+  logos: { logo: 'brandings/virmo/logo/kivo-messenger-logo.svg' },
+  search: { queries: { branding: 'VIRMO' } },
+  keepAlivePing: true,
+  login: {
+    ...login,
+    registration_code: false,
+    hideKivoLoginDefault: true,
+    openSSOInPopUp: true,
+    form: { inline_reset_password: false },
+  },
+})
+
+const kivo = (): BrandingConfig => ({
+  ...platformConfig,
+  app_name: 'Kivo',
+  styles: { load: () => import('./styles/kivo.css') },
+  meta: headOf(defaultHeadTags()),
+  logos: { logo: 'brandings/default/logo/kivo-logo.svg' },
+  search: { queries: { branding: null } },
+  native: phoneApp('kivo', 'Kivo'),
+})
+
+/** All editions, in the order in which they are offered. */
+export const brandingRegistry: Record<BrandingKey, () => BrandingConfig> = {
+  YAX: yax,
+  QOZ: qoz,
+  DRUX: drux,
+  FENRA: fenra,
+  'VARIDON-KIVO': varidon,
+  QELM: qelm,
+  SOLVANTIX: solvantix,
+  VIRMO: virmo,
+  DEFAULT: kivo,
+}
+
+export const isBrandingKey = (key: unknown): key is BrandingKey =>
+  typeof key === 'string' && Object.hasOwn(brandingRegistry, key)
