@@ -1,11 +1,16 @@
 import { shallowReactive } from 'vue'
 
-const running = shallowReactive(new Set<string>())
+const running = shallowReactive(new Map<string, number>())
 
 /** Says by name which long calls are running, so that loaders and buttons anywhere can tell. */
 export const wait = {
-  start: (key: string) => void running.add(key),
-  end: (key: string) => void running.delete(key),
+  start: (key: string) => void running.set(key, (running.get(key) ?? 0) + 1),
+  /** Of several calls under one key, the last to end frees it. */
+  end(key: string) {
+    const others = (running.get(key) ?? 0) - 1
+    if (others > 0) running.set(key, others)
+    else running.delete(key)
+  },
   is: (key: string) => running.has(key),
 }
 
