@@ -1,0 +1,32 @@
+import type { Page } from 'playwright-core'
+import { expect, it } from 'vitest'
+import { expectNoBarriers, sandbox, signIn } from '../support/journey.ts'
+
+/** Anna writes into the chat of her class. */
+async function write(anna: Page, content: string): Promise<void> {
+  const token = await anna.evaluate(() => localStorage.getItem('auth_token'))
+  const headers = { Authorization: `Bearer ${token}` }
+  const reply = await anna.request.post('/v1/channels/chats/1012/messages', { headers, data: { content } })
+  expect(reply.status()).toBe(200)
+}
+
+const joined = (id: number) =>
+  expect
+    .poll(
+      () => sandbox.platform.received.filter(({ method, path }) => method === 'JOIN' && path === `user.${id}`).length,
+    )
+    .toBeGreaterThan(0)
+
+it('tells the others of a new message, each once, and counts it', async () => {
+  const [anna, ben] = await signIn('anna', 'ben')
+  await ben.goto('/more')
+  await Promise.all([joined(7), joined(8)])
+  await write(anna, 'Bitte Turnbeutel mitbringen')
+  const notice = ben.getByRole('status').getByRole('link', { name: 'Bitte Turnbeutel mitbringen' })
+  await notice.waitFor()
+  expect(await notice.count()).toBe(1)
+  await expectNoBarriers(ben)
+  expect(await anna.getByText('Bitte Turnbeutel mitbringen').count()).toBe(0)
+  await notice.click()
+  await expect.poll(() => new URL(ben.url()).pathname).toBe('/channels/12/chat')
+})
