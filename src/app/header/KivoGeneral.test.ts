@@ -31,7 +31,7 @@ it('names the screen as the school would, and counts news up to 99', async () =>
   await screen.findByRole('heading', { name: 'Tagesplan' })
 
   users.insertOrUpdate({ id: me.value!.id, can: { 'view-calendars': 1 } })
-  const bell = await screen.findByRole('button', { name: 'Benachrichtigungen anzeigen' })
+  const bell = await screen.findByRole('button', { name: /^Benachrichtigungen anzeigen/ })
   useNotificationStore().updateUnreadNotificationCount(100)
   await expect.poll(() => bell.textContent).toContain('99+')
 })
