@@ -47,7 +47,10 @@ it('lets the staff look at the school of the present user', async () => {
       press('A')
       return selectUser.mock.calls[0]?.[0]
     })
-    .toMatchObject({ userId: 7, path: expect.stringMatching(/^\/management\/.+\/edit-school\?showSchoolSearch=true$/) })
+    .toEqual({
+      userId: 7,
+      path: expect.stringMatching(/^\/management\/.+\/edit-school\?showSchoolSearch=true$/) as string,
+    })
 })
 
 const sample = (id: number, childs?: Record<string, SampleUser>): SampleUser => ({
