@@ -4,6 +4,8 @@ import type { GradeReply, Id } from './timetable'
 /** Of institution. */
 export interface SchoolType {
   id?: number
+  /** GYMNASIUM, KITA and others; texts are worded by it */
+  key?: string
   name?: string
   /** "KINDERGARDEN" and "COMPANY" are no schools */
   level?: string

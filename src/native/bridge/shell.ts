@@ -1,5 +1,7 @@
 import { App } from '@capacitor/app'
 import { Capacitor } from '@capacitor/core'
+import type { BrandingKey } from '@/core/editions/BrandingConfig'
+import { isBrandingKey } from '@/core/editions/brandingRegistry'
 import { compareVersions } from '@/core/utils/versions'
 import { AppUtilsPlugin, BrandingPlugin } from './plugins'
 import './olderShells'
@@ -43,8 +45,6 @@ export async function getPackageName(): Promise<string | null> {
   return null
 }
 
-const editions = ['YAX', 'QOZ', 'DRUX', 'FENRA', 'VARIDON-KIVO', 'QELM', 'SOLVANTIX', 'VIRMO', 'DEFAULT']
-
 async function getFlavour(): Promise<string | null | undefined> {
   if (await isPluginShellSupported()) return (await BrandingPlugin.getBranding()).flavor.toUpperCase()
   if (isAndroid() && (await versionIsFrom('3.3.29'))) return window.android?.branding?.()
@@ -53,9 +53,9 @@ async function getFlavour(): Promise<string | null | undefined> {
 }
 
 /** The edition that the phone app was built for, unless we have no such edition. */
-export async function getBranding(): Promise<string | null> {
+export async function getBranding(): Promise<BrandingKey | null> {
   const flavour = await getFlavour()
-  return flavour && editions.includes(flavour) ? flavour : null
+  return isBrandingKey(flavour) ? flavour : null
 }
 
 export const reload = () => location.reload()

@@ -8,6 +8,7 @@ import { schoolOf } from '@/models/people/users'
 import { nativeBridge } from '@/native/bridge/nativeBridge'
 import { connectPhoneOwner } from '@/native/bridge/owner'
 import { useDeviceStore } from '../device'
+import { connectWording } from './connectWording'
 import { useMultiUsersStore } from './multiUsers'
 import { refreshToken, renewedToken } from './refreshToken'
 import { storedToken, useRootStore } from './root'
@@ -16,6 +17,7 @@ import { useUsersStore } from './users'
 /** Tells the floors below who is signed in, once for each start of the application. */
 export function connectSession(router: Router): void {
   const [users, accounts, root] = [useUsersStore(), useMultiUsersStore(), useRootStore()]
+  connectWording()
   connectRouter(router)
   router.beforeEach(users.childRegistrationGuard)
 

@@ -1,0 +1,55 @@
+import { expect, it } from 'vitest'
+import { t } from '@/core/text/texts'
+import { loaded } from '@tests/loadPage'
+import { open } from '@tests/open'
+import { useRootStore } from './root'
+import { useSchoolBrandingStore } from './schoolBranding'
+import { useBranding } from './useBranding'
+
+const page = () => null
+
+it.each([
+  ['the phone app before all others', { native: 'QELM', here: 'QOZ', stored: 'YAX' }, 'QELM'],
+  ['the choice of this page before an earlier one', { here: 'QOZ', stored: 'YAX' }, 'QOZ'],
+  ['an earlier choice', { stored: 'YAX' }, 'YAX'],
+  ['the edition of the build in place of an unknown one', { here: 'qoz' }, 'FENRA'],
+])('follows %s', async (_, { native, here, stored }: Record<string, string>, key) => {
+  if (stored) localStorage.setItem('app_branding', stored)
+  await open(page)
+  const branding = useSchoolBrandingStore()
+  if (native) branding.nativeBranding = native
+  if (here) branding.SET_BRANDING({ app_branding: here })
+  expect(branding.getBranding).toBe(key)
+})
+
+it('words the texts by edition and kind of school, and forgets the former words', async () => {
+  await open(page)
+  const branding = useSchoolBrandingStore()
+  const words = () => [t('global.app_name'), t('global.change_school')]
+  expect(words()).toEqual(['FENRA Duvozav', 'Schule wechseln'])
+  branding.SET_BRANDING({ app_branding: 'QOZ' })
+  useRootStore().school = { type: { key: 'KITA' } } as never
+  expect(words()).toEqual(['Qozanta', 'Kita wechseln'])
+  useRootStore().school = null
+  expect(words()).toEqual(['Qozanta', 'Schule wechseln'])
+})
+
+it('loads the colours of an edition once, and the page afresh for those of another', async () => {
+  await open(page)
+  const branding = useSchoolBrandingStore()
+  await branding.saveBranding({ app_branding: 'QOZ' })
+  await branding.saveBranding({ app_branding: 'QOZ' })
+  expect([branding.currentLoadedStyles, loaded]).toEqual(['QOZ', []])
+  await branding.saveBranding({ app_branding: null })
+  expect([localStorage.getItem('app_branding'), loaded]).toEqual(['FENRA', [location.href]])
+})
+
+it.each([
+  ['FENRA', '/ggb/login', 'QOZ', '/ggb/login'],
+  ['QOZ', '/ggb/login', undefined, '/ggb/login?branding=QOZ'],
+  ['QOZ', undefined, 'YAX', '/?branding=YAX'],
+])('in %s takes the edition along to %s', async (app_branding, address, key, path) => {
+  await open(page)
+  useSchoolBrandingStore().SET_BRANDING({ app_branding })
+  expect(useBranding().getBrandedUrl(address, key)).toBe(location.origin + path)
+})

@@ -1,0 +1,72 @@
+import { defineStore } from 'pinia'
+import { computed, ref } from 'vue'
+import type { BrandingKey } from '@/core/editions/BrandingConfig'
+import { brandingRegistry, isBrandingKey } from '@/core/editions/brandingRegistry'
+import { errorReporter } from '@/core/notices/errorReporter'
+import { loadPage } from '@/core/routing/loadPage'
+import { settings } from '@/core/settings/settings'
+import { nativeBridge } from '@/native/bridge/nativeBridge'
+
+/** The edition of this build. */
+export const DEFAULT_BRANDING: BrandingKey = isBrandingKey(settings.defaultBranding)
+  ? settings.defaultBranding
+  : 'FENRA'
+
+interface Branded {
+  app_branding?: string | null
+}
+
+/** Which edition the page shows. */
+export const useSchoolBrandingStore = defineStore('schoolBranding', () => {
+  /** what the phone app was built for; it outranks the school's */
+  const nativeBranding = ref<string | null>(null)
+  const localBranding = ref<string | null>(localStorage.getItem('app_branding'))
+  const currentLoadedStyles = ref<BrandingKey | null>(null)
+
+  const getBranding = computed<BrandingKey>(() => {
+    const key = nativeBranding.value || localBranding.value
+    return isBrandingKey(key) ? key : DEFAULT_BRANDING
+  })
+  const getBrandingConfig = computed(() => brandingRegistry[getBranding.value]())
+
+  function SET_BRANDING({ app_branding }: Branded) {
+    const key = isBrandingKey(app_branding) ? app_branding : DEFAULT_BRANDING
+    localStorage.setItem('app_branding', key)
+    localBranding.value = key
+  }
+
+  async function loadNativeBranding() {
+    nativeBranding.value ??= await nativeBridge.getBranding()
+  }
+
+  /** Colours can only be added to a page, so that those of another edition need a fresh one. */
+  async function loadStyles() {
+    await loadNativeBranding()
+    const key = getBranding.value
+    if (currentLoadedStyles.value === key) return
+    if (currentLoadedStyles.value) {
+      loadPage(location.href)
+      return
+    }
+    await getBrandingConfig.value.styles.load()
+    currentLoadedStyles.value = key
+  }
+
+  async function saveBranding(school: Branded) {
+    SET_BRANDING(school)
+    errorReporter.setTag('branding', school.app_branding)
+    await loadStyles()
+  }
+
+  return {
+    nativeBranding,
+    localBranding,
+    currentLoadedStyles,
+    getBranding,
+    getBrandingConfig,
+    SET_BRANDING,
+    loadNativeBranding,
+    loadStyles,
+    saveBranding,
+  }
+})
