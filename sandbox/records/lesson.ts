@@ -95,13 +95,27 @@ function changeOf({ people, timetable }: Platform, lesson: Lesson, date: Date): 
   return { kind: 'SUBSTITUTION', in_words: 'Vertretung', comment, teacher: one(free) }
 }
 
+const DAYS = 100_000
+const number = (date: Date) => Math.round(Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / DAY)
+
+/** Every lesson of every day has a number of its own. */
+export const occurrenceId = (lesson: Lesson, date: Date) => lesson.id * DAYS + number(date)
+
+/** The lesson with such a number, and its day. */
+export function occurrence({ timetable }: Platform, id: number) {
+  const lesson = timetable.lessons.find((candidate) => candidate.id === Math.floor(id / DAYS))
+  const date = new Date((id % DAYS) * DAY)
+  const midnight = new Date(date.getUTCFullYear(), date.getUTCMonth(), date.getUTCDate())
+  return lesson && midnight.getDay() === lesson.weekday ? { lesson, date: midnight } : undefined
+}
+
 /** A lesson as it takes place on one day. */
 export function lessonRecord(platform: Platform, lesson: Lesson, date: Date, viewer: Person) {
   const { course, hour, weekday } = lesson
   const period = PERIODS.find((candidate) => candidate.hour === hour)!
   const [begins_at, ends_at] = [on(date, period.begins), on(date, period.ends)]
   const planned = {
-    id: lesson.id,
+    id: occurrenceId(lesson, date),
     begins_at,
     ends_at,
     time_begins_at: begins_at,
