@@ -6,6 +6,8 @@ export interface School {
   slink: string
   name: string
   city: string
+  /** the edition in which it shows */
+  app_branding: string
 }
 
 export const createSchool = (id: number, slink: string, name: string, city: string): School => ({
@@ -14,6 +16,7 @@ export const createSchool = (id: number, slink: string, name: string, city: stri
   slink,
   name,
   city,
+  app_branding: 'FENRA',
 })
 
 /** The year in which the school year began, or another one so many years later. */
@@ -38,7 +41,6 @@ const plainRecord = (school: School) => ({
   is_beta: false,
   is_partner: false,
   has_kivo: true,
-  app_branding: 'FENRA',
 })
 
 /** What everybody may read, also before signing in. */

@@ -30,7 +30,7 @@ export const permittedTarget = (path: unknown): string | undefined =>
 export const editorHandOff = (access: EditorAccess): RouteLocationRaw => ({
   name: 'kivo-redirect-page',
   query: { path: access.edit_uri },
-  hash: `#${encodeURIComponent(JSON.stringify(access))}`,
+  hash: `#${JSON.stringify(access)}`,
 })
 
 export function readHandOff(hash: string): EditorAccess | undefined {

@@ -44,8 +44,10 @@ export function usePasswordSignIn() {
     showInfoModal.value = userMustSeeInfoModalOnNextTry.value
   }
 
-  async function login() {
-    if (wait.is('waiting for login')) return
+  /** Until the next screen is there, another press sends nothing. */
+  const login = async () => void (wait.is('waiting for login') || (await waitFor('waiting for login', send)))
+
+  async function send() {
     const credentials = {
       identifier: backupUsername.value || username.value,
       password: backupPassword.value || password.value,
@@ -54,7 +56,7 @@ export function usePasswordSignIn() {
       token: String(code.value),
     }
     try {
-      const { status, data } = await waitFor('waiting for login', () => useUsersStore().login(credentials))
+      const { status, data } = await useUsersStore().login(credentials)
       code.value = ''
       if (status !== 'SUCCESS') return
       if (credentials.slink) localStorage.setItem('slink', credentials.slink)
