@@ -164,7 +164,7 @@ export interface MessageReply {
   meta: object
   target: MessageTarget | null
   /** what a calendar event was when the message was written */
-  target_snapshot: { id?: number; name?: string; begins_at?: string; user?: Person } | null
+  target_snapshot: { id?: number; name?: string; begins_at?: string | null; user?: Person | null } | null
   preview: { link?: string; title?: string; description?: string } | null
   /** "surveyForm" or "surveys" (with a single question), "conferences", "event", "news" */
   target_type: string

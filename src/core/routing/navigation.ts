@@ -17,5 +17,5 @@ export async function firstScreen(): Promise<void> {
 }
 export const replaceBy = async (to: RouteLocationRaw) => void (await router?.replace(to))
 
-/** The address of a screen, which always lies within the application. */
-export const addressOf = (to: RouteLocationRaw) => router?.resolve(to).href ?? '/'
+/** The address of a screen. More than one slash before it would make a path from outside lead to another server. */
+export const addressOf = (to: RouteLocationRaw) => `/${router?.resolve(to).href.replace(/^[/\\\s]+/, '') ?? ''}`

@@ -235,7 +235,7 @@ export async function unarchiveChannel(channelId: number): Promise<void> {
 /** Deletes the history for everybody. The chats load their messages again when they are opened. */
 export async function clearMessages(channel: Pick<Channel, 'id' | 'chat_id'>): Promise<void> {
   await ChannelsApi.postChannelsByIdClearMessages(channel.id)
-  message.delete(() => true)
+  message.deleteAll()
   if (channel.chat_id) await forgetStored(ChannelsApi.channelsByIdMessagesUrl(channel.chat_id, 1))
 }
 

@@ -1,13 +1,12 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, type App } from 'vue'
 import { createMemoryHistory, createRouter, type Router } from 'vue-router'
+import { loaded } from '@tests/loadPage'
 import { useSwUpdate } from './useSwUpdate'
 
 const page = { template: '<p />', render: () => null }
 const container = new EventTarget()
 const waiting = { postMessage: vi.fn() }
-const assign = vi.fn()
-const reload = vi.fn()
 let app: App
 let router: Router
 
@@ -15,7 +14,7 @@ beforeEach(async () => {
   vi.useFakeTimers()
   vi.clearAllMocks()
   Object.defineProperty(navigator, 'serviceWorker', { value: container, configurable: true })
-  vi.stubGlobal('location', { ...location, assign, reload })
+  loaded.length = 0
   const meta = { enableSwReload: true }
   router = createRouter({
     history: createMemoryHistory(),
@@ -33,7 +32,6 @@ beforeEach(async () => {
 afterEach(() => {
   app.unmount()
   document.body.replaceChildren()
-  vi.unstubAllGlobals()
   vi.useRealTimers()
 })
 
@@ -52,7 +50,7 @@ it('waits for the next change to a page that allows it, then starts the new vers
   expect(waiting.postMessage).toHaveBeenCalledExactlyOnceWith({ type: 'SKIP_WAITING' })
   takesOver()
   takesOver()
-  expect(reload).toHaveBeenCalledOnce()
+  expect(loaded).toEqual([location.href])
 })
 
 it('never interrupts somebody who writes', async () => {
@@ -66,23 +64,23 @@ it('never interrupts somebody who writes', async () => {
   expect(waiting.postMessage).toHaveBeenCalledOnce()
   field.focus()
   takesOver()
-  expect(reload).not.toHaveBeenCalled()
+  expect(loaded).toEqual([])
   await visit('/chats')
-  expect(assign).toHaveBeenCalledExactlyOnceWith('/chats')
+  expect(loaded).toEqual(['/chats'])
 })
 
 it('leaves a window alone that did not ask, until its page changes', async () => {
   newVersion()
   takesOver()
   await visit('/chats/12')
-  expect([reload.mock.calls.length, assign.mock.calls.length]).toEqual([0, 0])
+  expect(loaded).toEqual([])
   await visit('/chats')
-  expect(assign).toHaveBeenCalledWith('/chats')
+  expect(loaded).toEqual(['/chats'])
 })
 
 it('takes the first version as it is', () => {
   takesOver()
-  expect(reload).not.toHaveBeenCalled()
+  expect(loaded).toEqual([])
 })
 
 it('updates a monitor at once', async () => {
@@ -91,5 +89,5 @@ it('updates a monitor at once', async () => {
   vi.advanceTimersByTime(500)
   expect(waiting.postMessage).toHaveBeenCalledOnce()
   takesOver()
-  expect(reload).toHaveBeenCalledOnce()
+  expect(loaded).toEqual([location.href])
 })

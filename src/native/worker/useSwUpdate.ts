@@ -1,6 +1,7 @@
 import { onBeforeUnmount, onMounted } from 'vue'
 import { useRouter } from 'vue-router'
 import { notice } from '@/core/notices/notices'
+import { loadPage } from '@/core/routing/loadPage'
 
 const isWriting = () => Boolean(document.activeElement?.matches('input, textarea, select, [contenteditable]'))
 
@@ -14,12 +15,11 @@ export function useSwUpdate(): void {
   let asked = false
   let refreshing = false
 
-  function notifyAndReload(address?: string): void {
+  function notifyAndReload(address = location.href): void {
     if (refreshing) return
     refreshing = true
     notice({ group: 'swLoader', duration: 5000 })
-    if (address) location.assign(address)
-    else location.reload()
+    loadPage(address)
   }
 
   function refreshSwContent(): void {

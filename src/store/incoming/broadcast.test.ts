@@ -22,6 +22,7 @@ async function asBen() {
   const { platform } = application
   await fetchChatChannels(ben, 1)
   updateUnreadCount(0)
+  useNotificationStore().updateUnreadNotificationCount(0)
   const channel = platform.channels.find(
     ({ members, is_twoway }) => is_twoway && [anna, ben].every((id) => members.some(({ user_id }) => user_id === id)),
   )!
@@ -103,6 +104,16 @@ it('fetches after a broken line what was sent meanwhile', async () => {
   reconnect()
   await vi.waitFor(() => expect(message.find(uuid)?.content).toBe('Wo seid ihr?'))
   expect(row().meta.description).toBe('Wo seid ihr?')
+})
+
+it('hears each thing once after its token was renewed', async () => {
+  const { write, alerts } = await asBen()
+  broadcast.connectGlobal(ben)
+  broadcast.reconnectGlobal(null, 'other')
+  broadcast.reconnectGlobal(ben, 'new')
+  write('Hallo')
+  await vi.waitFor(() => expect(alerts).toHaveBeenCalled())
+  expect([alerts.mock.calls.length, unreadMessages.value]).toEqual([1, 1])
 })
 
 it('has one connection for each purpose, and hears nothing after it has left', async () => {

@@ -4,15 +4,17 @@ import { currentRoute } from '@/core/routing/navigation'
 import { channels } from '@/models/chat/channels'
 import { fetchMessagesByDate } from '@/models/chat/chats'
 import { me_id } from '@/models/people/me'
+import { getActivitySummary } from '../session/activitySummary'
 import { isOnScreen } from './newMessage'
 
-/** Fetches what was sent while the line was broken: the first chats of the list, and the messages of the open one. */
+/** Fetches what was sent while the line was broken: counters, the first chats of the list, the messages of the open one. */
 export async function catchUp(): Promise<void> {
   const id = me_id.value
   if (!id) return
   try {
     const { network } = await UsersApi.getChannelsChatPaginatedSearch(id, 1, '')
     channels.insertOrUpdate((await network).data)
+    await getActivitySummary()
   } catch (failure) {
     errorReporter.throwError(failure)
   }

@@ -1,6 +1,7 @@
 import type { MessageReply, MessageTarget } from '@/api/replies/chat'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { currentRoute } from '@/core/routing/navigation'
+import { getCalendarEventById } from '@/models/calendar/events'
 import { updateManually } from '@/models/chat/channels'
 import { getConference, message } from '@/models/chat/message'
 import { getDetails } from '@/models/chat/surveys'
@@ -43,17 +44,24 @@ export async function processNewNotification({ message: sent, notification }: Se
 /** What a message carries comes as its sender sees it. If ours cannot be fetched, that has to do. */
 async function withTarget(sent: SentMessage['message']): Promise<MessageReply> {
   try {
-    const target = sent.target && (await fetchTarget(sent, sent.target))
-    return target ? { ...sent, target } : sent
+    return { ...sent, ...(sent.target && (await fetchTarget(sent, sent.target))) }
   } catch (failure) {
     errorReporter.throwError(failure)
     return sent
   }
 }
 
-async function fetchTarget({ target_type, channel_id }: SentMessage['message'], { id, uuid }: MessageTarget) {
-  if (target_type === 'surveyForm' && id) return (await getDetails(id)).data
-  if (target_type === 'surveys' && uuid) return (await getDetails(uuid)).data
-  if (target_type === 'conferences' && uuid) return (await getConference(channel_id, uuid)).data
-  return null
+type Received = Pick<MessageReply, 'target'> & Partial<Pick<MessageReply, 'target_snapshot'>>
+
+async function fetchTarget(
+  { target_type, channel_id }: SentMessage['message'],
+  { id, uuid }: MessageTarget,
+): Promise<Received | undefined> {
+  if (target_type === 'surveyForm' && id) return { target: (await getDetails(id)).data }
+  if (target_type === 'surveys' && uuid) return { target: (await getDetails(uuid)).data }
+  if (target_type === 'conferences' && uuid) return { target: (await getConference(channel_id, uuid)).data }
+  if (target_type !== 'event' || !id) return undefined
+  const { data: event } = await getCalendarEventById(id)
+  const { name, begins_at, user } = event
+  return { target: { ...event, id }, target_snapshot: { id, name, begins_at, user } }
 }

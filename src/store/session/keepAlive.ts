@@ -3,6 +3,7 @@ import { me } from '@/models/people/me'
 import { analytics } from '@/native/analytics/analytics'
 import { nativeBridge } from '@/native/bridge/nativeBridge'
 import { readPing, startPinging, stopPinging, writePing } from './keepAlivePing'
+import { useSchoolBrandingStore } from './schoolBranding'
 import { logout } from './signOut'
 
 /** seconds that may lie between two looks at the stamp, and by which two clocks may differ */
@@ -10,7 +11,8 @@ const [longest, tolerance] = [60, 5]
 
 /** Ends the sign-in of a browser that was closed, for editions that want it so. */
 export const useKeepAliveStore = defineStore('keepAlive', () => {
-  const isWanted = () => false
+  const branding = useSchoolBrandingStore()
+  const isWanted = () => branding.getBrandingConfig.keepAlivePing
 
   function setKeepAlivePing() {
     if (isWanted()) writePing()

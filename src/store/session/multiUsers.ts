@@ -10,7 +10,9 @@ import { addressOf, currentRoute, goTo } from '@/core/routing/navigation'
 import { settings } from '@/core/settings/settings'
 import { me } from '@/models/people/me'
 import { analytics } from '@/native/analytics/analytics'
+import { useKeepAliveStore } from './keepAlive'
 import { useRootStore } from './root'
+import { useSchoolBrandingStore } from './schoolBranding'
 import { deleteAllCaches, logoutClearCache, pushTokenBody } from './signOut'
 
 /** An account that is signed in on this browser. */
@@ -103,6 +105,9 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
     localStorage.setItem('auth_token', account.authToken ?? '')
     root.SET_USER_UUID(account.uuid)
     await deleteAllCaches()
+    if (account.school) useSchoolBrandingStore().SET_BRANDING(account.school)
+    // or the next page would take this browser for one that was closed
+    useKeepAliveStore().setKeepAlivePing()
 
     const shown = currentRoute()?.path ?? '/'
     const page = shown.includes('timetable') ? '/timetable' : shown

@@ -10,6 +10,7 @@ import { replaceBy } from '@/core/routing/navigation'
 import { me_id } from '@/models/people/me'
 import { nativeBridge } from '@/native/bridge/nativeBridge'
 import { useDeviceStore } from '../device'
+import { useSchoolBrandingStore } from './schoolBranding'
 
 interface Token {
   authToken: string | null
@@ -74,8 +75,9 @@ export const useRootStore = defineStore('root', () => {
     slink.value = link
     if (school.value) return
     const found = await GeneralApi.getFindSchools({ params: { slink: link } }).catch(() => undefined)
-    if (found?.data) SET_SCHOOL(found.data)
-    else await replaceBy({ name: 'login-start' })
+    if (!found?.data) return replaceBy({ name: 'login-start' })
+    SET_SCHOOL(found.data)
+    useSchoolBrandingStore().SET_BRANDING(found.data)
   }
 
   /** Registers this phone for push messages; what is not given is taken from the last time. */

@@ -8,6 +8,7 @@ import { schoolOf } from '@/models/people/users'
 import { emptyAllTables } from '@/models/records/records'
 import { analytics } from '@/native/analytics/analytics'
 import { useDeviceStore } from '../device'
+import { forgetDrafts } from '../drafts'
 import { broadcast } from '../incoming/broadcast'
 import { stopPinging } from './keepAlivePing'
 import { useRootStore } from './root'
@@ -69,6 +70,7 @@ export const leavingUser = (): Leaving => ({ id: me_id.value, school: me.value &
 /** Signs out on the platform first: while that fails, the user is still signed in. */
 export async function logout(user: Leaving = leavingUser()): Promise<void> {
   const { data } = await GeneralApi.postLogout(pushTokenBody())
+  forgetDrafts()
   await logoutClearCache({ ...user, redirect_uri: data?.redirect_uri })
 }
 

@@ -1,0 +1,55 @@
+import { fireEvent } from '@testing-library/dom'
+import { expect, it, vi } from 'vitest'
+import { h } from 'vue'
+import { open } from '@tests/open'
+import { chosenFile, type ChosenFile } from './chosenFile'
+import HiddenFileUpload from './HiddenFileUpload.vue'
+
+const picture = new File(['a'], 'Tafel.png', { type: 'image/png' })
+const list = new File(['a;b'], 'klasse.CSV')
+
+async function openChooser(props: object) {
+  const said: [string, unknown?][] = []
+  const page = await open(() =>
+    h(HiddenFileUpload, {
+      ...props,
+      onFilesChosen: (files: ChosenFile[]) => said.push(['filesChosen', files.map(({ name }) => name)]),
+      onClose: () => said.push(['close']),
+      onFileValid: (valid: boolean) => said.push(['fileValid', valid]),
+    }),
+  )
+  const drop = (...files: File[]) =>
+    fireEvent.drop(document.body, { dataTransfer: { files, types: files.length ? ['Files'] : ['text/plain'] } })
+  const paste = (...files: (File | null)[]) =>
+    fireEvent.paste(document.body, { clipboardData: { items: files.map((file) => ({ getAsFile: () => file })) } })
+  return { ...page, said, drop, paste }
+}
+
+it('hands dropped files over at once, then says whether their types are right', async () => {
+  const { said, drop } = await openChooser({ fileTypes: ['csv'] })
+  drop(list)
+  await vi.waitFor(() => expect(said).toEqual([['filesChosen', ['klasse.CSV']], ['close'], ['fileValid', true]]))
+  drop(picture, list)
+  await vi.waitFor(() => expect(said.at(-1)).toEqual(['fileValid', false]))
+})
+
+it('holds files in the preview until the user presses upload', async () => {
+  const { said, drop, paste, screen, user } = await openChooser({ showPreviewBeforeUpload: true })
+  drop(list)
+  await screen.findByText('klasse.CSV')
+  paste(null)
+  paste(picture)
+  await screen.findByText('Tafel.png')
+  // a word dragged over the page sends nothing
+  drop()
+  await user.click(screen.getAllByRole('button', { name: 'Datei entfernen' })[0]!)
+  expect(said).toEqual([])
+  await user.click(screen.getByRole('button', { name: 'Hochladen' }))
+  expect(said).toEqual([['filesChosen', ['Tafel.png']], ['close']])
+})
+
+it('reads files of up to five megabytes for the preview', async () => {
+  const sized = (size: number) => chosenFile(new File([new Uint8Array(size)], 'a.png', { type: 'image/png' }))
+  expect((await sized(5_248_122)).can_show_preview).toBe(true)
+  expect(await sized(5_248_123)).toMatchObject({ value: '', can_show_preview: false, size: 5_248_123 })
+})

@@ -1,0 +1,51 @@
+import { onBeforeUnmount, ref } from 'vue'
+
+interface Handlers {
+  dropped: (files: File[]) => void
+  pasted: (files: File[]) => void
+  escaped: () => void
+}
+
+const carriesFiles = ({ dataTransfer }: DragEvent) => dataTransfer?.types.includes('Files') ?? false
+/** Text that is dragged into a field belongs there. */
+const isForField = (event: DragEvent) =>
+  !carriesFiles(event) && (event.target as Element).closest?.('input, textarea, [contenteditable]') !== null
+
+/** Takes the files that are dropped or pasted anywhere in the window. */
+export function useWindowFiles({ dropped, pasted, escaped }: Handlers) {
+  const dragging = ref(false)
+  const listening = new AbortController()
+  const on = <Name extends keyof WindowEventMap>(name: Name, listener: (event: WindowEventMap[Name]) => void) =>
+    window.addEventListener(name, listener, { signal: listening.signal })
+
+  on('dragover', (event) => {
+    if (isForField(event)) return
+    event.preventDefault()
+    dragging.value = carriesFiles(event)
+  })
+  on('dragleave', (event) => {
+    event.preventDefault()
+    // nothing follows outside of the window
+    if (!event.relatedTarget) dragging.value = false
+  })
+  on('drop', (event) => {
+    if (isForField(event)) return
+    event.preventDefault()
+    event.stopPropagation()
+    dragging.value = false
+    dropped([...(event.dataTransfer?.files ?? [])])
+  })
+  on('paste', (event) => {
+    const files = [...(event.clipboardData?.items ?? [])].flatMap((item) => item.getAsFile() ?? [])
+    if (!files.length) return
+    event.preventDefault()
+    pasted(files)
+  })
+  on('keydown', ({ key }) => {
+    if (key !== 'Escape') return
+    dragging.value = false
+    escaped()
+  })
+  onBeforeUnmount(() => listening.abort())
+  return dragging
+}

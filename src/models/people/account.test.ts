@@ -1,0 +1,42 @@
+import { expect, it } from 'vitest'
+import { language } from '@/core/text/texts'
+import { open } from '@tests/open'
+import { cancelAccountDeletion, setLanguage, updateProps, waitForUserFetch } from './account'
+import { me } from './me'
+import { users } from './users'
+
+const page = () => null
+
+it('stores switches among the settings as such, and all settings of the answer', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  const data = { a: '1', b: '0', c: 'abc', d: 2 }
+  platform.rules.push({ path: '/users/7/settings', status: 200, body: { status: 'SUCCESS', data, meta: {} } })
+  await updateProps({ a: '1' })
+  expect(me.value?.properties).toEqual({ a: true, b: false, c: 'abc', d: 2 })
+})
+
+it('speaks another language only when the signed-in user wants it', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  const answer = (id: number, locale: string) =>
+    platform.rules.push({
+      path: `/users/${id}/update-locale`,
+      status: 200,
+      body: { status: 'SUCCESS', data: { id, locale }, meta: {} },
+    })
+  answer(8, 'en')
+  await setLanguage(8, 'en')
+  expect([users.find(8)?.locale, language.value]).toEqual(['en', 'de'])
+  answer(7, 'en')
+  await setLanguage(7, 'en')
+  expect(language.value).toBe('en')
+})
+
+it('keeps the name of a user whose deletion is called off', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  const data = { id: 7, deletion_request_submitted: null, deletion_request_approved: null }
+  platform.rules.push({ path: '/users/7/cancel-deletion', status: 200, body: { status: 'SUCCESS', data, meta: {} } })
+  const { displayname } = me.value!.meta
+  await cancelAccountDeletion()
+  expect(me.value?.meta).toEqual(expect.objectContaining({ displayname, deletion_request_submitted: null }))
+  expect(await waitForUserFetch()).toBe(me.value)
+})

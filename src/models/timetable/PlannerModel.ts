@@ -1,0 +1,93 @@
+import { shallowRef } from 'vue'
+import type { Id } from '@/api/replies/timetable'
+import { TimetableApi } from '@/api/TimetableApi'
+import type { CallOptions } from '@/core/http/http'
+import { Records, type Definition } from '@/models/records/records'
+import { batch } from '@/models/records/SortedList'
+import { syncEntityFromCache } from '@/models/records/syncEntityFromCache'
+
+/** The school and the version of its timetable that the planner has open. */
+export const plannerHeaders = shallowRef<{ school: number | null; 'version-uuid': string | null }>({
+  school: null,
+  'version-uuid': null,
+})
+
+let queue: Promise<unknown> = Promise.resolve()
+
+/** Sends changes of the plan in their order, each to the version that was open when it was made. */
+export function send<Reply>(request: (options: CallOptions) => Promise<Reply>): Promise<Reply> {
+  const headers = { ...plannerHeaders.value }
+  const sent = queue.then(() => request({ headers }))
+  queue = sent.catch(() => {})
+  return sent
+}
+
+interface Planned<Edited> {
+  /** address of the list that the school has published */
+  fetchUrl?: () => string
+  /** what the planner is sent of a row; all of it, unless told otherwise */
+  body?: (row: Edited) => object
+  /** Throws when the row must not be stored. */
+  check?: (row: Edited) => void
+  /** Drops what an update replaces. */
+  clear?: (id: Id) => void
+}
+
+/**
+ * The data from which timetables are made. A change shows at once and is sent to the planner; the HTTP client tells the
+ * user what the planner refuses.
+ */
+export class PlannerModel<Row extends { id: Id }, Sent extends object = Row, Edited extends Row = Row> extends Records<
+  Row,
+  Sent
+> {
+  constructor(
+    definition: Definition<Row, Sent>,
+    private readonly planned: Planned<Edited> = {},
+  ) {
+    super(definition)
+  }
+
+  async createAndPush(record: Omit<Edited, keyof Row> & Partial<Row>, { waitForServer = false } = {}): Promise<Row> {
+    const row = { ...this.make(), ...record, id: record.id || crypto.randomUUID() } as Edited
+    this.planned.check?.(row)
+    const pushed = this.pushEntity(row)
+    if (waitForServer) await pushed
+    else pushed.catch(() => {})
+    return this.store(row)
+  }
+
+  updateAndPush(record: Edited): Row {
+    this.planned.check?.(record)
+    this.pushEntity(record).catch(() => {})
+    return batch(() => {
+      this.planned.clear?.(record.id)
+      return this.store(record)
+    })
+  }
+
+  deleteAndPush(record: Row): void {
+    this.deleteEntity(record).catch(() => {})
+    this.delete(record.id)
+  }
+
+  /** Fills the table with what the school has published. */
+  fetchBySchool() {
+    const url = this.planned.fetchUrl?.()
+    if (!url) throw new Error(`No school publishes a list of ${this.name}`)
+    return syncEntityFromCache<Row>(this, url)
+  }
+
+  pushEntity(record: Edited) {
+    const body = this.planned.body?.(record) ?? record
+    return send((options) => TimetableApi.postTimetableEditorPushEntity(this.name, body, options))
+  }
+
+  deleteEntity(record: Row) {
+    return send((options) => TimetableApi.postTimetableEditorPopEntity(this.name, record, options))
+  }
+
+  private store(row: Edited): Row {
+    return this.insertOrUpdate(row as never)[0]!
+  }
+}

@@ -1,0 +1,70 @@
+import type { Dayjs } from 'dayjs'
+import { defineStore } from 'pinia'
+import { ref, shallowRef } from 'vue'
+import { MonitorPublicApi } from '@/api/MonitorPublicApi'
+import type { MonitorPart, MonitorReply, SubstitutionPart } from '@/api/replies/monitor'
+import { authorize } from '@/core/http/http'
+import { times } from '@/models/timetable/times'
+
+const patience = 300_000
+
+/** The display in a school's hall. */
+export const useMonitorStore = defineStore('monitor', () => {
+  /** the days that the substitutions can be shown for */
+  const dates = shallowRef<readonly Dayjs[]>([])
+  const selectedDate = ref(0)
+  const loadingBarTime = ref(0)
+  const loadingId = ref<string | null>(null)
+  const loadingText = ref('')
+  const parts = shallowRef<readonly MonitorPart[]>([])
+  const monitor = shallowRef<{ options: object; css_class: string; style: string }>({
+    options: { has_brand: null, has_loading: true, has_daily_comment: true, has_time: true },
+    css_class: 'd-flex flex-row ',
+    style: '',
+  })
+  /** "1080-1920", height before width */
+  const windowSize = ref<string | null>(null)
+
+  const SET_DATES = (days: readonly Dayjs[]) => void (dates.value = days)
+  const SET_WINDOW_SIZE = (size: string) => void (windowSize.value = size)
+  const SET_LOADING_TEXT = (text: string) => void (loadingText.value = text)
+  const SET_PARTS = (list: readonly MonitorPart[]) => void (parts.value = list)
+  const SET_MONITOR = ({ layout }: Pick<MonitorReply, 'layout'>) =>
+    void (monitor.value = { options: {}, css_class: layout.css_classes, style: layout.style })
+
+  const saveMonitorAuthToken = (token: string) => authorize(token)
+
+  async function fetchMonitorData(): Promise<readonly MonitorPart[]> {
+    SET_LOADING_TEXT('lade Basisdaten...')
+    const day = new URLSearchParams(location.search).get('begins_at')
+    const { data } = await MonitorPublicApi.getMonitorSingle({
+      params: { ...(day && { substitution_date: day }), new_version: 1 },
+      timeout: patience,
+    })
+    SET_LOADING_TEXT('verarbeite Basisdaten...')
+    SET_MONITOR(data)
+    SET_LOADING_TEXT('Stunden werden verarbeitet...')
+    SET_PARTS(data.parts)
+    const plan = data.parts.find((part): part is SubstitutionPart => ['TEACHERS', 'GRADES'].includes(part.type))
+    if (plan?.data?.times) times.insertOrUpdate(plan.data.times)
+    return data.parts
+  }
+
+  return {
+    dates,
+    selectedDate,
+    loadingBarTime,
+    loadingId,
+    loadingText,
+    parts,
+    monitor,
+    windowSize,
+    SET_DATES,
+    SET_WINDOW_SIZE,
+    SET_LOADING_TEXT,
+    SET_PARTS,
+    SET_MONITOR,
+    saveMonitorAuthToken,
+    fetchMonitorData,
+  }
+})

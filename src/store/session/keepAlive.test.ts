@@ -1,0 +1,32 @@
+import { expect, it } from 'vitest'
+import { me } from '@/models/people/me'
+import { users } from '@/models/people/users'
+import { loaded } from '@tests/loadPage'
+import { open } from '@tests/open'
+import { useKeepAliveStore } from './keepAlive'
+import { useSchoolBrandingStore } from './schoolBranding'
+
+const page = () => null
+const now = () => Math.floor(Date.now() / 1000)
+
+it.each([
+  { edition: 'VIRMO', ping: -64, ends: false },
+  { edition: 'VIRMO', ping: -67, ends: true },
+  { edition: 'VIRMO', ping: 4, ends: false },
+  { edition: 'VIRMO', ping: 7, ends: true },
+  { edition: 'VIRMO', ping: undefined, ends: true },
+  { edition: 'VIRMO', ping: undefined, optedOut: true, ends: false },
+  { edition: 'FENRA', ping: -67, ends: false },
+])('ends the sign-in of a closed browser: $edition, $ping s, $optedOut', async ({ edition, ping, optedOut, ends }) => {
+  const { sent } = await open(page, { as: 'anna' })
+  useSchoolBrandingStore().SET_BRANDING({ app_branding: edition })
+  users.update(me.value!.id, { properties: { is_ping_opted_out: Boolean(optedOut) } })
+  if (ping !== undefined) localStorage.setItem('keep_alive', String(now() + ping))
+
+  useKeepAliveStore().initInterval()
+  if (ends) await expect.poll(() => loaded).toEqual(['/goethe/login'])
+  else expect(sent('POST', '/logout')).toEqual([])
+  if (!ends && edition === 'VIRMO' && !optedOut)
+    expect(Number(localStorage.getItem('keep_alive'))).toBeGreaterThanOrEqual(now() - 1)
+  useKeepAliveStore().CLEAR_INTERVAL()
+})

@@ -1,0 +1,105 @@
+import { expect, it } from 'vitest'
+import { courses } from '@/models/timetable/courses'
+import { lessons, teachersOf } from '@/models/timetable/lessons'
+import { subjects } from '@/models/timetable/subjects'
+import { teachers } from '@/models/timetable/teachers'
+import { publishTimetable } from '@/models/timetable/timetableMeta'
+import { open } from '@tests/open'
+import type { Platform } from '../../sandbox/platform'
+import { useTimetablePlannerStore } from './timetablePlanner'
+
+const page = () => null
+const answer = (platform: Platform, path: string, data: unknown, more = {}) =>
+  platform.rules.push({ path, status: 200, body: { status: 'SUCCESS', data, meta: {} }, ...more })
+const current = '/timetables/editor/current'
+const versions = '/timetables/editor/versions'
+const names = () => subjects.all().map(({ name }) => name)
+
+/** A planner with one version, of last year. */
+async function planner() {
+  const opened = await open(page, { as: 'ada' })
+  answer(opened.platform, versions, [{ id: 'v1', name: '2001 / 2002' }])
+  answer(opened.platform, '/timetables/editor/push/*', null)
+  return { ...opened, store: useTimetablePlannerStore() }
+}
+
+it('shows the planner the data of its project, and nobody else', async () => {
+  const { platform, store } = await planner()
+  answer(platform, current, { subjects: [{ id: 1, name: 'Mathematik' }] })
+  subjects.insert({ id: 2, name: 'veröffentlicht' })
+  await store.switchTimeTableEntities({ toManagement: true, school_id: 3 })
+  expect([names(), store.headers]).toEqual([['Mathematik'], { school: 3, 'version-uuid': 'v1' }])
+  expect(platform.received.at(-1)?.headers).toMatchObject({ school: '3', 'version-uuid': 'v1' })
+  await store.switchTimeTableEntities({ toManagement: false })
+  expect(names()).toEqual([])
+})
+
+it('drops what an earlier opening still brings', async () => {
+  const { platform, store } = await planner()
+  answer(platform, current, { subjects: [{ id: 1, name: 'Entwurf' }] }, { delay: 50 })
+  const opening = store.switchTimeTableEntities({ toManagement: true, school_id: 3 })
+  await expect.poll(() => platform.received.some(({ path }) => path === current)).toBe(true)
+  await store.switchTimeTableEntities({ toManagement: false })
+  await opening
+  expect(names()).toEqual([])
+})
+
+it('can be opened again after a failure, and asks nothing without a school', async () => {
+  const { platform, store } = await planner()
+  platform.rules.push({ path: current, status: 500, times: 1 })
+  answer(platform, current, { subjects: [{ id: 1, name: 'Mathematik' }] })
+  await expect(store.switchTimeTableEntities({ toManagement: true, school_id: 3 })).rejects.toThrow()
+  await store.switchTimeTableEntities({ toManagement: true, school_id: 3 })
+  expect(names()).toEqual(['Mathematik'])
+
+  store.SET_HEADER({ school_id: null, id: '' })
+  platform.received = []
+  await expect(store.loadManagementTimetableEntities()).rejects.toThrow('needs a school')
+  expect(platform.received).toEqual([])
+})
+
+it('sends changes in their order, and publishes after them', async () => {
+  const { platform, store } = await planner()
+  answer(platform, '/timetables/editor/publish', null)
+  platform.rules.unshift({ path: '/timetables/editor/push/subjects', status: 500, delay: 50, times: 1 })
+  store.SET_HEADER({ school_id: 3, id: 'v1' })
+  platform.received = []
+  const created = await subjects.createAndPush({ name: 'Physik' })
+  subjects.updateAndPush({ ...created, name: 'Chemie' })
+  store.SET_HEADER({ school_id: 3, id: 'v2' })
+  await publishTimetable()
+  const sent = platform.received.map(({ path, headers }) => [path.split('/').at(-1), headers['version-uuid']])
+  expect(sent).toEqual([
+    ['subjects', 'v1'],
+    ['subjects', 'v1'],
+    ['publish', 'v2'],
+  ])
+  expect(subjects.find(created.id)?.name).toBe('Chemie')
+})
+
+it('links a lesson to those who take part, and tells the planner no more than that', async () => {
+  const { sent } = await planner()
+  const [a, b] = teachers.insert([{ id: 1 }, { id: 2 }])
+  const lesson = { ...lessons.make({ id: 5, date: 1.7e9 }), teachers: [a!, b!], grades: [], bookables: [] }
+  const created = await lessons.createAndPush(lesson)
+  expect([created.dates, teachersOf(created).map(({ id }) => id)]).toEqual([[1.7e9], [1, 2]])
+  lessons.updateAndPush({ ...lesson, teachers: [b!] })
+  expect(teachersOf(created).map(({ id }) => id)).toEqual([2])
+  await expect
+    .poll(() => sent('POST', '/timetables/editor/push/lessons').at(1))
+    .toMatchObject({
+      teachers: [],
+      teachers_pivot: [{ teacher_id: 2, lesson_id: 5 }],
+      bookables_pivot: [],
+    })
+})
+
+it('refuses a course that exists already', async () => {
+  const { platform } = await planner()
+  platform.received = []
+  const course = { subject_id: 1, teachers_pivot: [{ teacher_id: 1, course_id: 0 }], grades_pivot: [] }
+  await courses.createAndPush(course)
+  await expect(courses.createAndPush(course)).rejects.toThrow('Course already exists')
+  await courses.createAndPush({ ...course, grades_pivot: [{ grade_id: 7, course_id: 0 }] })
+  expect(courses.all()).toHaveLength(2)
+})

@@ -1,0 +1,133 @@
+import { defineStore } from 'pinia'
+import { ref, shallowRef } from 'vue'
+import type { VersionReply } from '@/api/replies/timetable'
+import { TimetableApi } from '@/api/TimetableApi'
+import { emptyTimeTableEntities, storePlannerEntities } from '@/models/timetable/plannerEntities'
+import { plannerHeaders, send } from '@/models/timetable/PlannerModel'
+import { suggestSchoolYearRange } from '@/models/timetable/schoolYearRange'
+import { getProjectName, timetable_meta, type TimetableMeta } from '@/models/timetable/timetableMeta'
+
+interface ForSchool {
+  school_id?: number | null
+}
+
+/** Opens the projects of the planner, and changes between its data and those that the school has published. */
+export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
+  const projects = shallowRef<readonly VersionReply[]>([])
+  /** The tables hold the data of the open project. Null until they were changed for the first time, or when that failed. */
+  const timetableFromPlanner = ref<boolean | null>(null)
+
+  const SET_HEADER = ({ school_id, id }: Pick<TimetableMeta, 'school_id' | 'id'>) =>
+    void (plannerHeaders.value = { school: school_id, 'version-uuid': id })
+  const SET_TIMETABLE_FROM_PLANNER = (isFromPlanner: boolean | null) =>
+    void (timetableFromPlanner.value = isFromPlanner)
+  const TT_PLANNER_PROJECTS = (versions: readonly VersionReply[]) => void (projects.value = versions)
+
+  let latest = 0
+  /** Begins to open something. What an earlier opening still waits for is of no use any more. */
+  function opening<Result>(open: (isLatest: () => boolean) => Promise<Result>): Promise<Result> {
+    const mine = ++latest
+    return open(() => mine === latest)
+  }
+
+  async function getTimetablePlannerVersion({ school_id }: ForSchool): Promise<readonly VersionReply[]> {
+    const { data } = await TimetableApi.getTimetableEditorVersion({ headers: { school: Number(school_id) } })
+    TT_PLANNER_PROJECTS(data)
+    return data
+  }
+
+  async function fill(isLatest: () => boolean): Promise<void> {
+    try {
+      const { data } = await send((options) => TimetableApi.getTimetableEditorCurrent(options))
+      if (isLatest()) storePlannerEntities(data)
+    } catch (failure) {
+      if (isLatest()) SET_TIMETABLE_FROM_PLANNER(null)
+      throw failure
+    }
+  }
+
+  async function create(meta: TimetableMeta, copyVersion: string | null | undefined, isLatest: () => boolean) {
+    const name = getProjectName(meta)
+    await TimetableApi.postTimetableEditorVersion({ id: meta.id, name, copy_data_from_version: copyVersion })
+    if (!isLatest()) return
+    const before = plannerHeaders.value
+    SET_HEADER(meta)
+    try {
+      await timetable_meta.createAndPush(meta, { waitForServer: true })
+    } catch (failure) {
+      if (isLatest()) plannerHeaders.value = before
+      throw failure
+    }
+    if (!isLatest()) return
+    emptyTimeTableEntities()
+    await fill(isLatest)
+    await getTimetablePlannerVersion(meta)
+  }
+
+  async function initiate({ school_id }: ForSchool, isLatest: () => boolean): Promise<void> {
+    if (!school_id) throw new Error('The planner needs a school')
+    const versions = await getTimetablePlannerVersion({ school_id })
+    if (!isLatest()) return
+    if (!versions.length)
+      return create(timetable_meta.make({ id: crypto.randomUUID(), school_id }), undefined, isLatest)
+    const { name } = suggestSchoolYearRange()
+    const newest = [...versions].sort((a, b) => (a.name < b.name ? 1 : -1))[0]!
+    const { id } = versions.find((version) => version.name === name) ?? newest
+    await openVersion({ id, school_id }, isLatest)
+  }
+
+  async function openVersion(version: Pick<TimetableMeta, 'id' | 'school_id'>, isLatest: () => boolean) {
+    emptyTimeTableEntities()
+    SET_HEADER(version)
+    await fill(isLatest)
+  }
+
+  const initManagementTimetableProject = (school: ForSchool) => opening((isLatest) => initiate(school, isLatest))
+
+  const createTimetableProject = ({ timetableMeta, copyVersion }: NewProject) =>
+    opening((isLatest) => create(timetableMeta, copyVersion, isLatest))
+
+  const loadManagementTimetableProject = (version: Pick<TimetableMeta, 'id' | 'school_id'>) =>
+    opening((isLatest) => openVersion(version, isLatest))
+
+  const loadManagementTimetableEntities = (school: ForSchool = {}) =>
+    opening((isLatest) => (plannerHeaders.value.school ? fill(isLatest) : initiate(school, isLatest)))
+
+  async function switchTimeTableEntities({ toManagement, school_id }: ForSchool & { toManagement: boolean }) {
+    const { school } = plannerHeaders.value
+    if (timetableFromPlanner.value === toManagement && (!school_id || Number(school_id) === Number(school))) return
+    await opening(async (isLatest) => {
+      emptyTimeTableEntities()
+      SET_TIMETABLE_FROM_PLANNER(toManagement)
+      if (!toManagement) return
+      try {
+        await initiate({ school_id: school_id ?? school }, isLatest)
+      } catch (failure) {
+        if (isLatest()) SET_TIMETABLE_FROM_PLANNER(null)
+        throw failure
+      }
+    })
+  }
+
+  return {
+    headers: plannerHeaders,
+    projects,
+    timetableFromPlanner,
+    SET_HEADER,
+    SET_TIMETABLE_FROM_PLANNER,
+    TT_PLANNER_PROJECTS,
+    getTimetablePlannerVersion,
+    initManagementTimetableProject,
+    createTimetableProject,
+    loadManagementTimetableProject,
+    loadManagementTimetableEntities,
+    emptyTimeTableEntities,
+    switchTimeTableEntities,
+  }
+})
+
+interface NewProject {
+  timetableMeta: TimetableMeta
+  /** the version from which the new one takes its data */
+  copyVersion?: string | null
+}
