@@ -190,6 +190,18 @@ describe('in older apps', () => {
     expect(heard[1]).toEqual({ cache_token: 'y' })
   })
 
+  it('shares and switches on Android as the app can', async () => {
+    const { bridge, asked } = startPhone({ system: 'android', version: '3.3.26' })
+    await bridge.share({ title: 'Kivo', url: 'https://kivo.example' })
+    await bridge.switchEnvironment('APP')
+    await bridge.vibrate()
+    expect(await bridge.supportVoiceRecording()).toBe(false)
+    expect(asked()).toEqual([
+      ['share', '{"text":"https://kivo.example"}'],
+      ['saveURL', 'APP'],
+    ])
+  })
+
   it('speaks to the iPhone by messages', async () => {
     const { bridge, asked } = startPhone({ system: 'ios', version: '3.3.22' })
     await bridge.vibrate()
