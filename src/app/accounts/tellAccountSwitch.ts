@@ -1,0 +1,20 @@
+import type { Router } from 'vue-router'
+import { notice } from '@/core/notices/notices'
+import { t } from '@/core/text/texts'
+import { mySchool } from '@/models/people/me'
+
+const key = 'switchedAccounts'
+// the way to the first screen may lose the query
+const switched = new URLSearchParams(location.search).has(key)
+
+/** Says at which school one is now, after the page was loaded as another account. */
+export async function tellAccountSwitch(router: Router): Promise<void> {
+  await router.isReady()
+  if (!switched || !mySchool.value) return
+  const title = t('ui.notifications.switched_accounts.title')
+  notice({ type: 'info', title, text: mySchool.value.name, duration: 5000, group: 'update' })
+
+  const { params, query, hash } = router.currentRoute.value
+  const { [key]: _, ...rest } = query
+  await router.replace({ params, query: rest, hash })
+}

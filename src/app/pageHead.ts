@@ -1,0 +1,45 @@
+import { watchEffect } from 'vue'
+import { t } from '@/core/text/texts'
+import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
+
+/** What the tab, a bookmark or a shared link show of this edition, in the user's language. */
+function describe() {
+  const { meta, link } = useSchoolBrandingStore().getBrandingConfig.meta
+  const [title, company, address] = [t('global.app_name'), t('global.company_name'), t('global.app_url')]
+  const description = t('login.login_sign_in.page_default_description')
+  const tags = {
+    ...Object.fromEntries(meta.map(({ name, content }) => [name, content])),
+    'application-name': title,
+    author: company,
+    copyright: company,
+    description,
+    'og:title': title,
+    'og:url': address,
+    'og:author': company,
+    'og:description': description,
+    'twitter:url': address,
+    'twitter:title': title,
+    'twitter:description': description,
+  }
+  return {
+    title,
+    meta: Object.entries(tags).map(([name, content]) => ({ name, content })),
+    link: [
+      ...link.filter(({ rel }) => rel !== 'copyright'),
+      { rel: 'copyright', href: t('settings.index.imprint.link') },
+    ],
+  }
+}
+
+const element = (tag: 'meta' | 'link') => (attributes: object) => Object.assign(document.createElement(tag), attributes)
+
+export function keepPageHead(): void {
+  let written: HTMLElement[] = []
+  watchEffect(() => {
+    const { title, meta, link } = describe()
+    for (const former of written) former.remove()
+    written = [...meta.map(element('meta')), ...link.map(element('link'))]
+    document.head.append(...written)
+    document.title = title
+  })
+}
