@@ -1,0 +1,38 @@
+import { loadPage } from '@/core/routing/loadPage'
+import { deleteAllCaches } from '@/store/session/signOut'
+
+/** Somebody of a generated school, who needs no password. */
+export interface SampleUser {
+  id: number
+  username: string
+  code: string
+  access_token: string
+  meta: { displayname: string }
+  /** belongs to the staff's school */
+  management?: boolean
+  childs?: Record<string, SampleUser>
+}
+export interface SampleSchool {
+  /** by a label, such as the role */
+  users?: Record<string, SampleUser>
+}
+
+const key = 'sampleSchoolData'
+
+export const readSampleSchool = () => JSON.parse(localStorage.getItem(key) || '{}') as SampleSchool
+
+/** Everybody with his label; a later one takes the place of an equal earlier one. */
+export const usersOf = ({ users = {} }: SampleSchool): [string, SampleUser][] => [
+  ...new Map([users, ...Object.values(users).map(({ childs = {} }) => childs)].flatMap(Object.entries<SampleUser>)),
+]
+
+/** Signs in as this person, in a browser that knows nothing else. */
+export async function becomeSampleUser({ access_token }: SampleUser, school: SampleSchool) {
+  const kept = ['file_download_key', 'multiple_users'].map((name) => [name, localStorage.getItem(name)] as const)
+  localStorage.clear()
+  for (const [name, value] of kept) if (value) localStorage.setItem(name, value)
+  localStorage.setItem('auth_token', access_token)
+  localStorage.setItem(key, JSON.stringify(school))
+  await deleteAllCaches()
+  loadPage('/news')
+}

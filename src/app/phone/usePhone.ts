@@ -1,0 +1,70 @@
+import { onBeforeUnmount } from 'vue'
+import { useRouter } from 'vue-router'
+import { UsersApi } from '@/api/UsersApi'
+import { t } from '@/core/text/texts'
+import { isMobile } from '@/core/utils/device'
+import { me } from '@/models/people/me'
+import { analytics } from '@/native/analytics/analytics'
+import { nativeBridge } from '@/native/bridge/nativeBridge'
+import type { PushData } from '@/native/bridge/olderShells'
+import { useDeviceStore } from '@/store/device'
+import { useMultiUsersStore } from '@/store/session/multiUsers'
+import { storedToken, useRootStore } from '@/store/session/root'
+import { useUsersStore } from '@/store/session/users'
+import { leaveFormerHost } from './leaveFormerHost'
+
+/** The phone looks at the last part only, which names a route. */
+const shortcut = (routeName: string, title: string) => ({ type: `kivo.app.shortcut.${routeName}`, title })
+
+/** Connects the page with the phone app around it, and notices when somebody comes back to it. */
+export function usePhone() {
+  const router = useRouter()
+  const [accounts, device, root, users] = [useMultiUsersStore(), useDeviceStore(), useRootStore(), useUsersStore()]
+
+  /** Somebody tapped on a push message: leads to what it is about, in the account that it is for. */
+  async function getPushData(data: PushData) {
+    void nativeBridge.resetNativeBadge()
+    const { cache_token = '' } = (typeof data === 'string' ? JSON.parse(data || '{}') : data) as {
+      cache_token?: string
+    }
+    const reply = await UsersApi.getPushExtra(cache_token, device.firebaseToken ?? '')
+    const { user_id: userId, uri: path } = reply.data
+    analytics.addEvent('push-redirect')
+    if (userId && Object.keys(accounts.storedUsers).length > 1) await accounts.selectUser({ userId, path })
+    else if (path) await router.push(path)
+  }
+
+  async function start() {
+    await nativeBridge.initialize()
+    const isAuthenticated = root.authToken || storedToken()
+    await nativeBridge.setNativeShortcuts(
+      isAuthenticated
+        ? [
+            shortcut('login-start-help', t('global.shortcuts.help')),
+            shortcut('settings-overview-01', t('global.shortcuts.account')),
+          ]
+        : [],
+    )
+    await nativeBridge.listenNativeShortcuts((name) => router.push({ name }))
+    await nativeBridge.listenPushNotificationsAction(getPushData)
+    await leaveFormerHost()
+  }
+
+  function onFocus() {
+    void nativeBridge.resetNativeBadge()
+    setTimeout(() => void root.savePushToken(), 1000)
+    if (!me.value) return
+    if (isMobile()) void users.getActivitySummary()
+    void nativeBridge.retryPushNotification()
+  }
+
+  void start()
+  addEventListener('focus', onFocus)
+  addEventListener('pageshow', onFocus)
+  document.addEventListener('resume', onFocus)
+  onBeforeUnmount(() => {
+    removeEventListener('focus', onFocus)
+    removeEventListener('pageshow', onFocus)
+    document.removeEventListener('resume', onFocus)
+  })
+}

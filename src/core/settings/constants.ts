@@ -1,0 +1,162 @@
+import { t } from '@/core/text/texts'
+
+/** The platform's own edition, and the general layer of the words that change with editions. */
+export const DEFAULT_KEY = 'DEFAULT'
+/** the platform's own sign-in among the identity providers */
+export const KIVO_IDENTITY_PROVIDER = 'KIVO'
+
+/** In place of an id: everything of its kind in a class book. */
+export const CLASSBOOK_ALL_IDS = { allGrades: 'allGrades', allUsers: 'allUsers', allCourses: 'allCourses' } as const
+
+/** What a class book shows for "all grades", "all users" and "all courses". */
+export function classbookAllEntities(count: number, label?: string) {
+  const displayname = (kind: 'users' | 'courses' | 'grades') =>
+    `${t('classbook.entities.all')} ${label ?? t(`classbook.entities.${kind}`)}`
+  const counted = (kind: 'users' | 'courses' | 'grades') => `${count} ${t(`classbook.entities.${kind}`)}`
+  return {
+    users: {
+      id: CLASSBOOK_ALL_IDS.allUsers,
+      iconClass: 'icon-group type-student type-student-light-bg sm icon circle',
+      meta: { displayname: displayname('users'), subtitle: counted('users') },
+    },
+    courses: {
+      id: CLASSBOOK_ALL_IDS.allCourses,
+      meta: {
+        color: 'primary-dark-bg white',
+        shortname: t('classbook.entities.all'),
+        displayname: displayname('courses'),
+        name: counted('courses'),
+      },
+    },
+    grades: {
+      id: CLASSBOOK_ALL_IDS.allGrades,
+      meta: { displayname: displayname('grades'), users_count: counted('grades'), color: 'primary' },
+    },
+  }
+}
+
+/** Words that servers send and expect. */
+export const appConstants = {
+  classbook: {
+    absences: {
+      types: {
+        STANDARD_TYPE_ID: 'missing',
+        STANDARD_TYPE_CATEGORY: 'sick',
+        keys: {
+          UNEXCUSED: 'UNEXCUSED',
+          EXCUSED: 'EXCUSED',
+          PENDING: 'PENDING',
+          MISSING: 'missing',
+          NONE: 'none',
+        },
+        groupBy: {
+          MISSING_OPEN: 'MISSING-OPEN',
+          MISSING_CONTACTED: 'MISSING-CONTACTED',
+          UNREAD: 'UNREAD',
+          CURRENT: 'CURRENT',
+          PAST: 'PAST',
+        },
+        /** text and background */
+        colors: {
+          UNEXCUSED: ['danger', 'danger-light'],
+          EXCUSED: ['success', 'success-light'],
+          PENDING: ['success', 'success'],
+          missing: ['white', 'danger'],
+          none: ['gray-300', ''],
+        },
+      },
+      status: {
+        deleted: 'DELETED',
+        read: 'READ',
+        updated: 'UPDATED',
+        contacted: 'CONTACTED',
+        missing_parents: 'MISSING_PARENTS',
+      },
+      filter: { CURRENT: 'CURRENT', ALL: 'ALL' },
+      order: { DEFAULT: 'default', PRIORITY: 'priority' },
+    },
+  },
+  notificationCentre: {
+    sourceTypes: { CALENDAR_EVENT: 'EVENT' },
+    staticListItemActions: {
+      TYPE_KEY: 'LIST_ITEM_ACTION',
+      OPEN_DETAILS: 'OPEN_DETAILS',
+      LINK_INTERNAL: 'LINK_INTERNAL',
+      LINK_EXTERNAL: 'LINK_EXTERNAL',
+    },
+  },
+  survey: {
+    question_type: { SINGLE_CHOICE: 'single', MULTIPLE_CHOICE: 'multiple', FREE_TEXT: 'freetext' },
+    resultsVisibility: { NONE: 'none', BEFORE: 'before', AFTER: 'after' },
+    maxQuestions: 20,
+    /** of a question, an option or an answer */
+    maxCharacters: 511,
+    maxVisibleFreetextAnswers: 4,
+  },
+  message: {
+    types: { MESSAGE: 'MESSAGE', VOICE: 'VOICE', KNOCK: 'KNOCK', NC_EVENT: 'NC_EVENT', HINT: 'HINT' },
+    /** what a chat message is about; surveys of before are told apart */
+    targetTypes: {
+      SURVEYS_LEGACY: 'surveys',
+      SURVEYS: 'surveyForm',
+      CONFERENCES: 'conferences',
+      EVENTS: 'event',
+      NEWS: 'news',
+    },
+  },
+} as const
+
+/** The switches of a school. */
+export const SCHOOL_PROPERTIES = {
+  SCHOOL_PROPERTY_STUDENTS_CONTACT: 'users.students.contact.teachers',
+  SCHOOL_PROPERTY_PARENTS_CONTACT: 'users.parents.contact.teachers',
+  SCHOOL_PROPERTY_NAMES_LOCKED: 'users.names_locked',
+  SCHOOL_PROPERTY_CLASSBOOK: 'classbooks.enabled',
+  SCHOOL_PROPERTY_CLASSBOOK_PDF: 'classbooks.pdf.enabled',
+  SCHOOL_PROPERTY_CLASSBOOK_ABSENCE_RIGHTS: 'classbooks.absence_rights.enabled',
+  SCHOOL_PROPERTY_MESSAGES_DELETABLE: 'channels.messages.deletable',
+  SCHOOL_PROPERTY_CONFERENCES: 'channels.conferences',
+  SCHOOL_PROPERTY_KIVOPLUS: 'kivoplus.enabled',
+  SCHOOL_PROPERTY_KNOCKING: 'knocking.enabled',
+  SCHOOL_PROPERTY_PERIODS: 'timetables.periods',
+  SCHOOL_PROPERTY_COURSENAMEGENERATION: 'timetables.course_name_generation.enabled',
+  SCHOOL_PROPERTY_ACTIVATIONCODE: 'users.students.activation_code.hidden',
+  // the platform writes these two with different signs
+  SCHOOL_PROPERTY_SICKNOTES: 'sick-notes.enabled',
+  SCHOOL_PROPERTY_SICKNOTES_PARENT_NOTIFICATION: 'sick_notes.parent_absence_notifications.enabled',
+  SCHOOL_PROPERTY_TRANSLATIONS: 'news.translations_disabled',
+  SCHOOL_PROPERTY_GRADES: 'users.grades_locked',
+  SCHOOL_PROPERTY_VOICEMEMOS: 'voice.enabled',
+  SCHOOL_PROPERTY_SMS: 'news.emergency_sms',
+  SCHOOL_PROPERTY_HARD_DELETION: 'users.hard_delete',
+  SCHOOL_PROPERTY_CALENDAR: 'calendars.enabled',
+  SCHOOL_PROPERTY_CONTENTMOVE: 'channels.content_move.enabled',
+  SCHOOL_PROPERTY_TIMETABLEVIEW: 'timetables.view.enabled',
+  SCHOOL_PROPERTY_FAQ: 'faq.enabled',
+  SCHOOL_PROPERTY_SURVEY: 'channels.surveys',
+  SCHOOL_PROPERTY_TRACKING: 'users.is_trackable.enabled',
+} as const
+
+export const FAMILY_RELATIONS = { father: 'FATHER', mother: 'MOTHER', other: 'OTHER' } as const
+export const FAMILY_RELATION_LIST = Object.values(FAMILY_RELATIONS)
+
+/** How the grids of timetable, calendar and planner begin. */
+export const TIME_GRID = {
+  DEFAULT_SWIPER_OPTIONS: {
+    slidesPerView: 1,
+    speed: 100,
+    autoHeight: true,
+    spaceBetween: 15,
+    /** in pixels; a shorter drag turns no page */
+    threshold: 8,
+    keyboard: { enabled: false },
+  },
+  VIEW_TYPES: { DAY: 'day', WEEK: 'week', MONTH: 'month' },
+  MAX_DAYS_TO_SHOW: 7,
+  TIMETABLE: {
+    DEFAULT_DAYS_TO_SHOW: 5,
+    SHORT_BREAK_MAX_DURATION_MINUTES: 7,
+    DEFAULT_COLUMN_HEIGHT_SCALE: 1.45,
+  },
+  CALENDAR: { DEFAULT_DAYS_TO_SHOW: 5, DEFAULT_COLUMN_HEIGHT_SCALE: 1.367 },
+} as const

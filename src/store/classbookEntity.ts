@@ -1,0 +1,25 @@
+import { ClassbookApi } from '@/api/ClassbookApi'
+import { cacheHttp } from '@/core/http/cacheHttp'
+import { currentRoute } from '@/core/routing/navigation'
+import { CLASSBOOK_ALL_IDS } from '@/core/settings/constants'
+import { settings } from '@/core/settings/settings'
+
+type Id = string | number
+
+const urls = {
+  grades: ClassbookApi.gradesByIdUrl,
+  courses: ClassbookApi.coursesByIdUrl,
+  users: ClassbookApi.usersByIdUrl,
+}
+
+const param = (name: string) => currentRoute()?.params[name] as string | undefined
+
+/** Whether an id means one grade, course or user, and not all of them. */
+export const isSingleEntity = (id: unknown): boolean => !Object.values<unknown>(CLASSBOOK_ALL_IDS).includes(id)
+
+/** A grade, course or user of a class book, or what it has of all. The address fills in what isn't given. */
+export async function fetchEntity<Data>(kind: keyof typeof urls, id?: Id, classbookId?: Id): Promise<Data> {
+  const shown = param('id') ?? ''
+  const address = urls[kind](param('classbook') ?? classbookId ?? '', id ?? (isSingleEntity(shown) ? shown : ''))
+  return (await cacheHttp<Data>(address, { timeout: settings.classbookTimeout })).data
+}
