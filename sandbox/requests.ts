@@ -51,7 +51,7 @@ const positive = (value: string | undefined) => Math.max(0, Math.trunc(Number(va
 export function page<Item>(c: Request, items: Item[], record: (item: Item) => unknown, size = 10) {
   const total = items.length
   const current_page = positive(c.req.query('page')) ?? 1
-  const per_page = Math.min(100, positive(c.req.query('limit')) ?? size)
+  const per_page = Math.min(5000, positive(c.req.query('limit')) ?? size)
   const { meta, ...envelope } = reply(items.slice((current_page - 1) * per_page, current_page * per_page).map(record))
   const last_page = Math.max(1, Math.ceil(total / per_page))
   return c.json({ ...envelope, meta: { ...meta, current_page, last_page, per_page, total } })

@@ -9,16 +9,16 @@ export const channelsRoutes: RouteRecordRaw[] = [
   {
     path: '/channels',
     name: 'channels',
-    component: unbuilt,
+    component: () => import('./pages/ChatList.vue'),
     meta: { ...meta, layout: 'kivo', headerText: 'global.headers.chats', enableSwReload: true },
   },
   { path: '/channels/type/:userId?', name: 'channels-type', component: unbuilt, meta },
   {
     path: '/channels/:id',
     name: 'channel-single-wrapper',
-    component: unbuilt,
+    component: () => import('./pages/ChannelWrapper.vue'),
     meta,
-    children: [{ path: 'chat', name: 'channel-single-chat', component: unbuilt, meta }],
+    children: [{ path: 'chat', name: 'channel-single-chat', component: () => import('./pages/Chat.vue'), meta }],
   },
   {
     path: '/channels/create',

@@ -1,0 +1,109 @@
+import { nextTick, onBeforeUnmount, onMounted, ref } from 'vue'
+import { waitFor } from '@/core/utils/wait'
+import type { MessageReply } from '@/api/replies/chat'
+import { channels, getDetails } from '@/models/chat/channels'
+import { confirmReadingStatus, fetchMessages, fetchMessagesByDate, messagesOf } from '@/models/chat/chats'
+import { me_id } from '@/models/people/me'
+
+/** A page with fewer messages is the last one. */
+const fullPage = 5
+/** So far from the start, in pixels, the next page is loaded. */
+const start = 20
+
+const [init, history] = ['fetch messages init', 'fetch messages history']
+
+interface Chat {
+  channelId: number
+  chatId: number
+  distanceFromStart: () => number
+}
+
+/** Loads the messages of an opened chat: the newest first, older ones when the reader comes to the start of the list. */
+export function useChatPages({ channelId, chatId, distanceFromStart }: Chat) {
+  let next = 1
+  /** The history has ended, or a page is on its way. */
+  let blockLoadMore = true
+  let isOpen = true
+  const isLoaded = ref(false)
+  const responseFailed = ref(false)
+  const refetching = ref(false)
+
+  const readAt = () => channels.find(channelId)?.meta.read_at
+
+  function sendReadConfirmation([newest]: MessageReply[]) {
+    const read = readAt()
+    if (newest && !(read && read > (newest.created_at ?? ''))) confirmReadingStatus(chatId, channelId)
+  }
+
+  async function fetchMessagesOnInit() {
+    const hasMessages = messagesOf(chatId).length > 0
+    isLoaded.value = hasMessages
+    try {
+      const { data } = await waitFor(hasMessages ? history : init, () => fetchMessages(chatId, 1, true))
+      responseFailed.value = false
+      sendReadConfirmation(data)
+      next = 2
+      blockLoadMore = data.length < fullPage
+    } catch {
+      responseFailed.value = true
+    }
+    isLoaded.value = true
+    await fill()
+  }
+
+  async function fetchOldMessages() {
+    blockLoadMore = true
+    try {
+      const { data } = await waitFor(history, () => fetchMessages(chatId, next, true))
+      next++
+      blockLoadMore = data.length < fullPage
+    } catch {
+      // the next scroll to the start tries again
+      blockLoadMore = false
+      return
+    }
+    await fill()
+  }
+
+  async function waterfallScroll() {
+    if (!isOpen || blockLoadMore || distanceFromStart() > start) return
+    await fetchOldMessages()
+  }
+
+  /** A page of short messages leaves nothing to scroll on a tall screen. */
+  async function fill() {
+    await nextTick()
+    await waterfallScroll()
+  }
+
+  let retry: ReturnType<typeof setTimeout>
+  function triggerRefetch() {
+    refetching.value = true
+    retry = setTimeout(() => {
+      refetching.value = false
+      void fetchMessagesOnInit()
+    }, 5000)
+  }
+
+  async function checkMessagesOnComeBack() {
+    if (document.hidden || !isLoaded.value) return
+    try {
+      await getDetails(channelId)
+    } catch {
+      return // the next message or visit brings what is missing
+    }
+    await fetchMessagesByDate({ chatId, channelId, currentUserId: me_id.value, lastMessageReadDate: readAt() })
+  }
+
+  onMounted(() => {
+    document.addEventListener('visibilitychange', checkMessagesOnComeBack)
+    void fetchMessagesOnInit()
+  })
+  onBeforeUnmount(() => {
+    isOpen = false
+    clearTimeout(retry)
+    document.removeEventListener('visibilitychange', checkMessagesOnComeBack)
+  })
+
+  return { isLoaded, responseFailed, refetching, fetchMessagesOnInit, triggerRefetch, waterfallScroll }
+}

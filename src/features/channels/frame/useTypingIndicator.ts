@@ -1,0 +1,41 @@
+import { computed, onBeforeUnmount, onMounted, ref, watch } from 'vue'
+import { broadcast } from '@/store/incoming/broadcast'
+
+/** Each whisper counts for so long, in milliseconds. */
+const lasting = 2000
+
+/** Who is typing in a channel, as the others' devices whisper it. */
+export function useTypingIndicator(channelId: () => number) {
+  /** in the order in which they began */
+  const typingUsers = ref<string[]>([])
+  const timers = new Map<string, ReturnType<typeof setTimeout>>()
+
+  function heard({ name }: { name: string }) {
+    clearTimeout(timers.get(name))
+    timers.set(
+      name,
+      setTimeout(() => (typingUsers.value = typingUsers.value.filter((user) => user !== name)), lasting),
+    )
+    if (!typingUsers.value.includes(name)) typingUsers.value.push(name)
+  }
+
+  function stopListening(id: number) {
+    broadcast.leaveChat(id)
+    timers.forEach(clearTimeout)
+    typingUsers.value = []
+  }
+
+  onMounted(() => broadcast.connectChat(channelId())?.listenForWhisper('typing', heard))
+  watch(channelId, (id, before) => {
+    stopListening(before)
+    broadcast.connectChat(id)?.listenForWhisper('typing', heard)
+  })
+  onBeforeUnmount(() => stopListening(channelId()))
+
+  const typingUserText = computed(() => {
+    const [first, ...others] = typingUsers.value
+    if (!first) return ''
+    return others.length ? `${first} und ${others.length}  andere schreiben` : `${first} schreibt`
+  })
+  return { typingUserText }
+}

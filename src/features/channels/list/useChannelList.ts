@@ -1,0 +1,42 @@
+import { computed, ref } from 'vue'
+import { waitFor } from '@/core/utils/wait'
+import { channels, fetchChatChannels } from '@/models/chat/channels'
+import { updateUnreadCount } from '@/models/chat/unread'
+import { me_id } from '@/models/people/me'
+import { analytics } from '@/native/analytics/analytics'
+import { sectionsOf } from './sections'
+
+/** The chats of the signed-in user, as far as they are loaded, and how to load more. */
+export function useChannelList() {
+  const filterActive = ref(false)
+  const search = ref('')
+  /** Every change loads the list anew. */
+  const refetch = ref(false)
+
+  const sections = computed(() => sectionsOf(channels.all(), filterActive.value))
+  const length = computed(() => Object.values(sections.value).flat().length)
+
+  const countUnread = () =>
+    channels
+      .all()
+      .filter(({ meta }) => !meta.is_muted)
+      .reduce((sum, { meta }) => sum + Math.max(meta.last_unread_count ?? 0, 0), 0)
+
+  const getChannels = (page: number, text: string) =>
+    waitFor('loading channels', async () => {
+      search.value = text
+      const useCache = !sections.value.active.length
+      const reply = await fetchChatChannels(me_id.value!, page, text, useCache, filterActive.value)
+      // the hits of a search say nothing about the other chats
+      if (!text) updateUnreadCount(countUnread())
+      return reply
+    })
+
+  function filterByUnread() {
+    filterActive.value = !filterActive.value
+    analytics.addEvent(`chat-filter-unread-${filterActive.value ? 'activated' : 'deactivated'}`)
+    refetch.value = !refetch.value
+  }
+
+  return { filterActive, search, refetch, sections, length, getChannels, filterByUnread }
+}

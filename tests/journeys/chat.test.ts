@@ -1,0 +1,103 @@
+import type { Page } from 'playwright-core'
+import { expect, it } from 'vitest'
+import { post } from '../../sandbox/chat.ts'
+import { expectErrors, expectNoBarriers, sandbox, signIn } from '../support/journey.ts'
+
+const class7b = '/channels/12/chat'
+
+const field = (page: Page) => page.getByLabel('Neue Nachricht')
+const bubble = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
+
+async function write(page: Page, text: string) {
+  await field(page).fill(text)
+  await field(page).press('Enter')
+}
+
+it('brings a message to the others at once, with who types, and counts it in their lists', async () => {
+  const [anna, ben, cem] = await signIn('anna', 'ben', 'cem')
+  await Promise.all([anna.goto('/channels'), ben.goto(class7b), cem.goto('/channels')])
+  await anna.getByRole('link', { name: /Klasse 7b/ }).click()
+  await expectNoBarriers(anna)
+  await bubble(ben, 'Turnbeutel').first().waitFor()
+
+  await field(anna).pressSequentially('Morgen bitte')
+  await ben.getByText('Anna Weber schreibt').waitFor()
+  await field(anna).pressSequentially(' <b>pünktlich</b>')
+  await field(anna).press('Enter')
+
+  await bubble(ben, 'Morgen bitte <b>pünktlich</b>').waitFor()
+  await bubble(anna, 'Morgen bitte <b>pünktlich</b>').getByText('gesendet').waitFor({ state: 'attached' })
+  expect(await bubble(anna, 'pünktlich').count()).toBe(1)
+  expect(await field(anna).inputValue()).toBe('')
+  const row = cem.getByRole('listitem').filter({ hasText: 'Klasse 7b' })
+  await row.filter({ hasText: 'Anna Weber: Morgen bitte' }).waitFor()
+  await expectNoBarriers(cem)
+})
+
+it('keeps what cannot be sent, tells when it takes long, and sends it again when asked', async () => {
+  expectErrors(/500|ERR_/)
+  const [anna] = await signIn('anna')
+  await anna.goto(class7b)
+  const messages = '/channels/chats/1012/messages'
+  sandbox.platform.rules.push({ method: 'POST', path: messages, status: 500, delay: 4000, times: 1 })
+  await write(anna, 'Wandertag am Freitag')
+  const message = bubble(anna, 'Wandertag am Freitag')
+  await message.getByText('Das Senden dauert etwas').waitFor()
+
+  // the next text is not touched by the failure of this one
+  await field(anna).fill('Nicht vergessen:')
+  await message.getByRole('button', { name: 'Nicht gesendet' }).click()
+  await anna.getByRole('button', { name: 'Noch einmal senden' }).click()
+  await message.getByText('Diese Nachricht wurde gesendet').waitFor({ state: 'attached' })
+  expect(await message.count()).toBe(1)
+  expect(await field(anna).inputValue()).toBe('Nicht vergessen:')
+
+  await anna.context().setOffline(true)
+  await write(anna, 'Doch nicht')
+  await bubble(anna, 'Doch nicht').getByRole('button', { name: 'Nicht gesendet' }).click()
+  await anna.getByRole('button', { name: 'Löschen' }).click()
+  await expect.poll(() => bubble(anna, 'Doch nicht').count()).toBe(0)
+})
+
+it('keeps a half-written text for its own chat, also over a reload', async () => {
+  const [anna] = await signIn('anna')
+  await anna.goto(class7b)
+  await field(anna).fill('Liebe 7b,')
+  await anna.goto('/channels/15/chat')
+  await field(anna).waitFor()
+  expect(await field(anna).inputValue()).toBe('')
+  await anna.goto('/channels')
+  await anna.getByRole('link', { name: /Klasse 7b/ }).click()
+  await expect.poll(() => field(anna).inputValue()).toBe('Liebe 7b,')
+  await anna.reload()
+  await expect.poll(() => field(anna).inputValue()).toBe('Liebe 7b,')
+})
+
+it('leaves the message in its place that somebody is reading, whatever is added around it', async () => {
+  const [anna] = await signIn('anna')
+  await anna.goto('/channels/14/chat')
+  const messages = anna.getByRole('log').getByRole('article')
+  await messages.last().waitFor()
+  const count = await messages.count()
+
+  sandbox.platform.rules.push({ path: '/channels/chats/1014/messages', delay: 300 })
+  await messages.first().scrollIntoViewIfNeeded()
+  await anna.getByText('Nachrichten werden geladen').waitFor()
+  const read = await messages.nth(2).elementHandle()
+  const place = async () => (await read.boundingBox())!.y
+  const before = await place()
+  await expect.poll(() => messages.count()).toBeGreaterThan(count)
+  expect(Math.abs((await place()) - before)).toBeLessThanOrEqual(1)
+
+  const { platform } = sandbox
+  const staff = platform.channels.find(({ id }) => id === 14)!
+  for (const text of ['Kaffee ist alle', 'Wer hat den Schlüssel?']) post(platform, staff, platform.person(11)!, text)
+  const news = anna.getByRole('button', { name: '2 Neue Nachrichten anzeigen' })
+  await news.waitFor()
+  expect(Math.abs((await place()) - before)).toBeLessThanOrEqual(1)
+  await expectNoBarriers(anna)
+
+  await news.click()
+  await expect.poll(() => messages.last().evaluate((row) => row.getBoundingClientRect().bottom)).toBeLessThan(823)
+  await news.waitFor({ state: 'detached' })
+})

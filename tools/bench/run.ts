@@ -1,0 +1,69 @@
+import freshBuild from '../fresh-build.ts'
+import { scriptWeight, weightBudget } from '../weight.ts'
+import { allChannels, newMessage, notingArrivals, openChat, openTwentyChats, switchChat } from './chats.ts'
+import { browser, memory, repeat, slow, visit, workFor } from './measures.ts'
+
+// Measures what people feel, in Chromium against the sandbox, and prints it beside what it may take.
+
+freshBuild()
+
+async function largestPaint(): Promise<number> {
+  const page = await visit('/favicon.svg')
+  await slow(await page.context().newCDPSession(page))
+  await page.goto('/goethe/login')
+  await page.waitForLoadState('networkidle')
+  const time = await page.evaluate(
+    () =>
+      new Promise<number>((found) =>
+        new PerformanceObserver((list) => found(list.getEntries().at(-1)!.startTime)).observe({
+          type: 'largest-contentful-paint',
+          buffered: true,
+        }),
+      ),
+  )
+  await page.context().close()
+  return time / 1000
+}
+
+function add(what: string, measured: number, budget: number, unit: string) {
+  const figure = (value: number) => `${value.toFixed(value < 10 ? 1 : 0)} ${unit}`.padStart(10)
+  console.log(`${measured > budget ? '✗' : '✓'} ${what.padEnd(58)}${figure(measured)}  of ${figure(budget)}`)
+}
+
+try {
+  const visitor = await visit('/goethe/login')
+  add('JavaScript before the sign-in page', await scriptWeight(visitor), weightBudget.signInPage, 'KiB')
+  const newcomer = await visit('/', 'anna')
+  add('JavaScript before the first signed-in screen', await scriptWeight(newcomer), weightBudget.firstScreen, 'KiB')
+  await newcomer.context().close()
+  add('largest content of the sign-in page, slow phone', await repeat(3, largestPaint), 2, 's')
+
+  const reader = await visit('/channels', 'anna')
+  await allChannels(reader)
+  await openChat(reader, 12)
+  await reader.getByRole('log').waitFor()
+  await reader.goBack()
+  add('switching to a chat with cached messages', await repeat(9, () => switchChat(reader)), 50, 'ms')
+  await openTwentyChats(reader)
+  const once = await memory(reader)
+  await openTwentyChats(reader)
+  add('memory of 20 chats opened again', (await memory(reader)) - once, 1, 'MB')
+
+  const search = reader.getByRole('searchbox').or(reader.getByRole('textbox')).first()
+  await search.click()
+  const letters = 'klasse 7b'
+  const typing = await workFor(reader, () => search.pressSequentially(letters, { delay: 30 }))
+  add('typing in the search of 200 channels, per key', typing / letters.length, 16, 'ms')
+  await reader.context().close()
+
+  const listener = await visit('/favicon.svg', 'anna')
+  await listener.addInitScript(notingArrivals)
+  await listener.route(/messages\?page=1$/, (route) => route.continue({ url: `${route.request().url()}&limit=5000` }))
+  await listener.goto('/channels/14/chat')
+  await listener.locator('.messages-5000').waitFor({ timeout: 120_000 })
+  await listener.waitForLoadState('networkidle')
+  add('a new message in a chat that shows 5,000', await repeat(9, (round) => newMessage(listener, round)), 10, 'ms')
+} finally {
+  await browser.close()
+}
+process.exit()
