@@ -3,8 +3,7 @@ import { useRouter } from 'vue-router'
 import { notice } from '@/core/notices/notices'
 import { settings } from '@/core/settings/settings'
 import { t } from '@/core/text/texts'
-import { me } from '@/models/people/me'
-import { schoolOf } from '@/models/people/users'
+import { me, mySchool } from '@/models/people/me'
 import { useMultiUsersStore, type StoredUser } from '@/store/session/multiUsers'
 
 const [A, S, zero] = [65, 83, 48]
@@ -15,7 +14,7 @@ export function useAccountShortcuts(users: Ref<StoredUser[]>) {
   const router = useRouter()
 
   function changeSchool() {
-    const school = me.value && schoolOf(me.value)
+    const school = mySchool.value
     const refusal =
       school?.slink === settings.operatorSchoolSlink
         ? t('layout.user_change_modal.notifications.already_in_management_school')
@@ -27,7 +26,7 @@ export function useAccountShortcuts(users: Ref<StoredUser[]>) {
 
   /** As the staff's own account, on the page of the present school. */
   function editSchool(userId: number) {
-    const schoolUuid = me.value && schoolOf(me.value)?.uuid
+    const schoolUuid = mySchool.value?.uuid
     const to = router.resolve({ name: 'edit-school', params: { schoolUuid }, query: { showSchoolSearch: 'true' } })
     void accounts.selectUser({ userId, path: to.fullPath })
   }

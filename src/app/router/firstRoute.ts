@@ -1,34 +1,36 @@
-import { watch } from 'vue'
+import { watchEffect } from 'vue'
 import type { Router } from 'vue-router'
+import { errorReporter } from '@/core/notices/errorReporter'
 import { me } from '@/models/people/me'
 import { defaultRoute } from '@/store/session/defaultRoute'
+import { storedToken } from '@/store/session/root'
 import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
 import { useUsersStore } from '@/store/session/users'
 
 const patience = 2000
 
-/** Passes as soon as the signed-in user is known, mostly from the stored copy, or nobody is expected. */
-const userArrives = () =>
-  new Promise<void>((passed) => {
-    const users = useUsersStore()
-    const timer = setTimeout(passed, patience)
-    watch(
-      () => Boolean(me.value) || !users.loading_self,
-      (done, _, onCleanup) => {
-        if (!done) return
-        clearTimeout(timer)
-        onCleanup(() => {})
-        passed()
-      },
-      { immediate: true },
-    )
+/** Passes as soon as the signed-in user is known, mostly from the stored copy, or when nobody is expected. */
+async function userArrives(): Promise<void> {
+  const users = useUsersStore()
+  let stop = () => {}
+  await new Promise<void>((passed) => {
+    stop = watchEffect(() => (me.value || !users.loading_self) && passed())
+    setTimeout(passed, patience)
   })
+  stop()
+}
 
 /** The first screen appears in the right colours and words, and to its user. */
 export function prepareFirstRoute(router: Router): void {
+  const branding = useSchoolBrandingStore()
+  // without them the page has the usual colours
+  const loadStyles = () => branding.loadStyles().catch(errorReporter.throwError)
+  // a signed-in user's are mostly those of the last time, and need not wait for him
+  const styles = storedToken() && loadStyles()
+
   const removeGuard = router.beforeResolve(async (to) => {
-    await userArrives()
-    await useSchoolBrandingStore().loadStyles()
+    await Promise.all([userArrives(), styles])
+    await loadStyles()
     await useUsersStore().refreshCurrentLanguage()
     removeGuard()
     if (!me.value && !to.matched.some(({ meta }) => meta.isPublic) && to.name !== defaultRoute().name)
