@@ -21,7 +21,7 @@ it('exchanges the code once, and tells the window that asked for it', async () =
 
 it.each([
   ['a code that is over', null],
-  ['a second factor', 'email'],
+  ['a second factor', 'email' as const],
 ])('tells nobody of a sign-in that ended with %s', async (_, mode) => {
   window.opener = opener
   const { router, platform } = await open(page, { at: '/select-school' })
