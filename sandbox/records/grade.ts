@@ -2,6 +2,6 @@ export const GRADES = '5a 5b 5c 5d 6a 6b 6c 6d 7a 7b 7c 7d 8a 8b 8c 9a 9b 9c 10a
 export const gradeId = (name: string) => GRADES.indexOf(name) + 1
 
 export function gradeRecord(id: number | null) {
-  const shortcut = GRADES[(id ?? 0) - 1]
-  return shortcut ? { id, shortcut, meta: { displayname: shortcut } } : null
+  const shortcut = id && GRADES[id - 1]
+  return shortcut ? { id, shortcut, name: shortcut, meta: { displayname: shortcut } } : null
 }

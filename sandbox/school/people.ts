@@ -1,6 +1,7 @@
 import { chance } from '../chance.ts'
 import { GRADES, gradeId } from '../records/grade.ts'
 import { createPerson, type Person } from '../records/person.ts'
+import { subjectOf } from './subjects.ts'
 
 const GIRLS =
   'Mia Emma Lina Ella Leni Clara Marie Lea Ida Amelie Sophie Charlotte Zoe Frieda Paula Elif Aylin Nora Mila Hanna Greta Jana Luisa Mathilda Romy Sara Yasmin Helena Johanna Merle'.split(
@@ -22,11 +23,6 @@ const SURNAMES =
   'Schneider Fischer Wagner Becker Schulz Hoffmann Koch Richter Klein Wolf Neumann Schwarz Zimmermann Braun Hofmann Hartmann Lange Krause Lehmann Werner Krüger Maier Walter Huber Kaiser Fuchs Peters Lang Scholz Möller Weiß Jung Hahn Vogel Friedrich Günther Demir Kowalski Petrov Nguyen Öztürk Haas Graf Heinrich Seidel Winkler Engel Horn Busch Bergmann'.split(
     ' ',
   )
-const SUBJECTS =
-  'Mathematik Deutsch Englisch Biologie Physik Chemie Geschichte Sport Kunst Musik Französisch Latein Erdkunde Politik Informatik'.split(
-    ' ',
-  )
-
 /** They can be signed in to. */
 export const createAccounts = () => [
   account(7, 'Anna Weber', { type: 'TEACHER', role: 'Lehrerin', sex: 'f' }),
@@ -78,7 +74,7 @@ export function createPeople(): Person[] {
   let id = 100
   for (let count = 0; count < 40; count++) {
     const { sex, name } = adult()
-    const role = `${sex === 'f' ? 'Lehrerin' : 'Lehrer'} für ${SUBJECTS[count % SUBJECTS.length]}`
+    const role = `${sex === 'f' ? 'Lehrerin' : 'Lehrer'} für ${subjectOf(count + 1).name}`
     people.push(createPerson(id++, `${name} ${one(SURNAMES)}`, { type: 'TEACHER', role, sex }))
   }
   GRADES.forEach((grade, index) => {

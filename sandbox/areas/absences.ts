@@ -1,0 +1,210 @@
+import { Hono } from 'hono'
+import { absenceRecord, touches, type Absence } from '../records/absence.ts'
+import { pupilsOf, teaches } from '../records/classbook.ts'
+import { lessonRecord, occurrence } from '../records/lesson.ts'
+import { displayname, personRow, type Person } from '../records/person.ts'
+import { caller, fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { moment, now, SECOND } from '../times.ts'
+
+/** Parents see and report the absences of their children, teachers those of everybody. */
+const mayReport = (person: Person, pupil: Person | undefined) =>
+  !!pupil && (person.type === 'TEACHER' || person.children.some(({ id }) => id === pupil.id))
+
+function lessonOf(c: Request) {
+  const { platform } = c.var
+  const person = caller(c)
+  const { lesson, date } =
+    occurrence(platform, Number(c.req.param('entry'))) ?? refuse(404, 'Diese Stunde gibt es nicht.')
+  if (!teaches(lesson, person)) refuse(403, 'Wer fehlt, trägt ein, wer die Stunde gibt.')
+  const { begins_at, ends_at } = lessonRecord(platform, lesson, date, person)
+  const [from, to] = [begins_at, ends_at].map((time) => moment(new Date(time * SECOND)).slice(0, 19)) as [
+    string,
+    string,
+  ]
+  return { platform, person, pupils: pupilsOf(platform, lesson), from, to }
+}
+
+type InLesson = ReturnType<typeof lessonOf>
+
+function attendance({ platform, person, from, to }: InLesson, pupil: Person) {
+  const absence = platform.absences.find((candidate) => touches(candidate, pupil.id, from, to))
+  const can = { 'view-notices': 1, 'view-absences': 1, 'create-absences': 1 }
+  return {
+    user_id: pupil.id,
+    user: { ...personRow(pupil), can },
+    is_absent: !!absence,
+    absence: absence ? absenceRecord(platform, absence, person) : null,
+  }
+}
+
+const report = (author: Person, user_id: number, details: Partial<Absence>): Absence => {
+  const created_at = now()
+  return {
+    uuid: crypto.randomUUID(),
+    user_id,
+    author_id: author.id,
+    begins_at: created_at,
+    ends_at: created_at,
+    type_id: 1,
+    comment: null,
+    excuse_note: null,
+    created_at,
+    updated_at: created_at,
+    read_at: null,
+    deleted_at: null,
+    ...details,
+  }
+}
+
+/** What remains of an absence when somebody was there for a while. */
+const without = (absence: Absence, from: string, to: string): Absence[] =>
+  [
+    { ...absence, ends_at: from },
+    { ...absence, uuid: crypto.randomUUID(), begins_at: to },
+  ].filter(({ begins_at, ends_at }) => begins_at < ends_at)
+
+/** Changes whether a pupil was there, and answers with his row of the lesson. */
+const mark =
+  (change: (lesson: InLesson, fields: Record<string, unknown>) => Partial<Absence> | null) => async (c: Request) => {
+    const lesson = lessonOf(c)
+    const { platform, person, pupils, from, to } = lesson
+    const pupil =
+      pupils.find(({ id }) => id === Number(c.req.param('user'))) ??
+      refuse(404, 'Diese Person hat hier keinen Unterricht.')
+    platform.absences = platform.absences.flatMap((absence) =>
+      touches(absence, pupil.id, from, to) ? without(absence, from, to) : absence,
+    )
+    const details = change(lesson, await fieldsOf(c))
+    if (details) platform.absences.push(report(person, pupil.id, { begins_at: from, ends_at: to, ...details }))
+    return c.json(reply(attendance(lesson, pupil)))
+  }
+
+async function detailsFrom(c: Request): Promise<Partial<Absence>> {
+  const fields = await fieldsOf(c)
+  const [begins_at, ends_at] = [text(fields['begins_at']), text(fields['ends_at'])]
+  if (!begins_at || ends_at < begins_at) refuse(422, 'Die Abwesenheit endet, bevor sie beginnt.')
+  const type = c.var.platform.absenceTypes.find(({ id }) => id === Number(fields['type_id']))
+  if (!type || (caller(c).type !== 'TEACHER' && !type.is_public)) refuse(422, 'Bitte wähle einen Grund.')
+  return {
+    begins_at,
+    ends_at,
+    type_id: type.id,
+    comment: text(fields['comment']) || null,
+    excuse_note: text(fields['excuse_note']) || null,
+  }
+}
+
+function absenceOf(c: Request) {
+  const { platform } = c.var
+  const person = caller(c)
+  const absence = platform.absences.find(({ uuid }) => uuid === c.req.param('absence'))
+  if (!absence || !mayReport(person, platform.person(absence.user_id))) refuse(404, 'Diese Abwesenheit gibt es nicht.')
+  return { platform, person, absence }
+}
+
+function listAbsences(c: Request) {
+  const { platform } = c.var
+  const person = caller(c)
+  const { begins_at = '', ends_at = '9', with_deleted, filter } = c.req.query()
+  const [kind, id] = [c.req.param('kind'), Number(c.req.param('id'))]
+  const wanted = platform.absences.filter((absence) => {
+    const pupil = platform.person(absence.user_id)!
+    return (
+      mayReport(person, pupil) &&
+      (!absence.deleted_at || (with_deleted && with_deleted !== '0')) &&
+      (kind !== 'users' || pupil.id === id) &&
+      (kind !== 'grades' || pupil.grade_id === id) &&
+      absence.begins_at <= ends_at &&
+      absence.ends_at >= (filter === 'current' ? now() : begins_at) &&
+      matches(c, displayname(pupil))
+    )
+  })
+  wanted.sort((one, other) => other.begins_at.localeCompare(one.begins_at))
+  return { wanted, record: (absence: Absence) => absenceRecord(platform, absence, person) }
+}
+
+export const absences = new Hono<Sandbox>()
+  .get('/classbooks/entries/:entry/users', (c) => {
+    const lesson = lessonOf(c)
+    return page(
+      c,
+      lesson.pupils.filter((pupil) => matches(c, displayname(pupil))),
+      (pupil) => attendance(lesson, pupil),
+    )
+  })
+  .get('/classbooks/entries/:entry/users/:user', (c) => {
+    const lesson = lessonOf(c)
+    const pupil = lesson.pupils.find(({ id }) => id === Number(c.req.param('user')))
+    return c.json(reply(attendance(lesson, pupil ?? refuse(404, 'Diese Person hat hier keinen Unterricht.'))))
+  })
+  .post(
+    '/classbooks/entries/:entry/users/:user/absent',
+    mark(({ from }, { begins_at, type_id }) => ({ begins_at: text(begins_at) || from, type_id: Number(type_id) || 1 })),
+  )
+  .put(
+    '/classbooks/entries/:entry/users/:user/absent/too-late',
+    mark(({ to }, { ends_at, type_id }) => ({ ends_at: text(ends_at) || to, type_id: Number(type_id) || 4 })),
+  )
+  .put(
+    '/classbooks/entries/:entry/users/:user/absent/remove',
+    mark(() => null),
+  )
+  .get('/classbooks/:classbook/absences/types', (c) => c.json(reply(c.var.platform.absenceTypes)))
+  .get('/classbooks/:classbook/absences/types/groups', (c) =>
+    c.json(
+      reply({
+        missing: { name: 'Fehlend', icon: 'question', unique: true },
+        sick: { name: 'Krank', icon: 'sick', unique: false },
+        late: { name: 'Zu spät', icon: 'clock-dots', unique: false },
+        leaving: { name: 'Früher gegangen', icon: 'logout', unique: false },
+      }),
+    ),
+  )
+  .get('/classbooks/:classbook/absences/:kind{users|grades|courses}/:id/absences/types', (c) => {
+    const isTeacher = caller(c).type === 'TEACHER'
+    const types = c.var.platform.absenceTypes.filter(({ is_public }) => isTeacher || is_public)
+    return c.json(reply({ types, meta: { show_groups: isTeacher } }))
+  })
+  .get('/classbooks/:classbook/absences/sick', (c) => {
+    const { wanted, record } = listAbsences(c)
+    return c.json(reply({ absences: wanted.map(record) }))
+  })
+  .get('/classbooks/:classbook/absences/:kind{users|grades|courses}/:id', (c) => {
+    const { wanted, record } = listAbsences(c)
+    const limit = Number(c.req.query('limit')) || wanted.length
+    return c.json(reply({ absences: wanted.slice(0, limit).map(record) }))
+  })
+  .post('/classbooks/:classbook/absences', async (c) => {
+    const { platform } = c.var
+    const person = caller(c)
+    const { user_id, grade_id } = await fieldsOf(c)
+    const details = await detailsFrom(c)
+    const pupils = platform.people.filter(({ id, type, grade_id: grade }) =>
+      user_id ? id === Number(user_id) : type === 'STUDENT' && grade === Number(grade_id),
+    )
+    if (!pupils.length || !pupils.every((pupil) => mayReport(person, pupil))) refuse(403, 'Das darfst du nicht melden.')
+    const reported = pupils.map(({ id }) => report(person, id, details))
+    platform.absences.push(...reported)
+    return c.json(reply(absenceRecord(platform, reported[0]!, person)))
+  })
+  .put('/classbooks/:classbook/absences', async (c) => {
+    const { unread_ids } = await fieldsOf(c)
+    const read = Array.isArray(unread_ids) ? unread_ids : []
+    if (caller(c).type !== 'TEACHER') refuse(403, 'Krankmeldungen liest die Schule.')
+    for (const absence of c.var.platform.absences) if (read.includes(absence.uuid)) absence.read_at ??= now()
+    return c.json(reply(null))
+  })
+  .get('/classbooks/:classbook/absences/:absence', (c) => {
+    const { platform, person, absence } = absenceOf(c)
+    return c.json(reply(absenceRecord(platform, absence, person)))
+  })
+  .put('/classbooks/:classbook/absences/:absence', async (c) => {
+    const { platform, person, absence } = absenceOf(c)
+    Object.assign(absence, await detailsFrom(c), { updated_at: now() })
+    return c.json(reply(absenceRecord(platform, absence, person)))
+  })
+  .delete('/classbooks/:classbook/absences/:absence', (c) => {
+    const { platform, person, absence } = absenceOf(c)
+    absence.deleted_at = now()
+    return c.json(reply(absenceRecord(platform, absence, person)))
+  })

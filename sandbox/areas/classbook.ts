@@ -1,0 +1,256 @@
+import { Hono } from 'hono'
+import type { Platform } from '../platform.ts'
+import {
+  CATEGORIES,
+  entryRecord,
+  itemRecord,
+  pupilsOf,
+  teaches,
+  topicRecord,
+  topicsOf,
+  type Item,
+  type Version,
+} from '../records/classbook.ts'
+import { GRADES, gradeRecord } from '../records/grade.ts'
+import { courseRecord, occurrence, schoolDays } from '../records/lesson.ts'
+import { displayname, personRow, type Person } from '../records/person.ts'
+import type { Lesson } from '../school/timetable.ts'
+import {
+  caller,
+  fieldsOf,
+  matches,
+  numbers,
+  page,
+  refuse,
+  reply,
+  table,
+  text,
+  type Request,
+  type Sandbox,
+} from '../requests.ts'
+import { day, now } from '../times.ts'
+
+const rights = Object.fromEntries(
+  ['entries', 'notices', 'homeworks', 'absences', 'members', 'statistics'].map((name) => [`view-${name}`, 1]),
+)
+
+/** Only teachers look into the class book of others. */
+function teacher(c: Request): Person {
+  const person = caller(c)
+  return person.type === 'TEACHER' ? person : refuse(403, 'Das Klassenbuch führen die Lehrkräfte.')
+}
+
+/** The classes, courses and pupils that somebody finds in the class book. */
+function entities(platform: Platform, kind: string, person: Person) {
+  if (kind === 'grades') return GRADES.map((_, index) => ({ ...gradeRecord(index + 1)!, can: rights }))
+  if (kind === 'courses')
+    return platform.timetable.courses
+      .filter((course) => course.teacher_id === person.id || person.can['manage-users'])
+      .map((course) => ({ ...courseRecord(platform, course, person), can: rights }))
+  return platform.people
+    .filter(({ type, state }) => type === 'STUDENT' && state === 'ACTIVE')
+    .map((pupil) => ({ ...personRow(pupil), can: rights as Record<string, 0 | 1> }))
+}
+
+function entryOf(c: Request) {
+  const found = occurrence(c.var.platform, Number(c.req.param('entry')))
+  return { ...(found ?? refuse(404, 'Diese Stunde gibt es nicht.')), platform: c.var.platform, person: caller(c) }
+}
+
+function ownEntryOf(c: Request) {
+  const found = entryOf(c)
+  if (!teaches(found.lesson, found.person)) refuse(403, 'Das trägt ein, wer die Stunde gibt.')
+  return found
+}
+
+const isOf = (platform: Platform, { course }: Lesson, kind: string | undefined, id: number) => {
+  if (kind === 'grades') return course.grade_id === id
+  if (kind === 'courses') return course.id === id
+  return kind !== 'users' || course.grade_id === platform.person(id)?.grade_id
+}
+
+/** The lessons of a class, a course or a pupil up to now, the latest first. */
+function listEntries(c: Request) {
+  const { platform } = c.var
+  const person = teacher(c)
+  const { begins_at, ends_at, filters = '' } = c.req.query()
+  const last = (ends_at ?? day(new Date())).slice(0, 10)
+  const first = (begins_at ?? day(new Date(Date.now() - 14 * 864e5))).slice(0, 10)
+  const lessons = platform.timetable.lessons.filter((lesson) =>
+    isOf(platform, lesson, c.req.param('kind'), Number(c.req.param('id'))),
+  )
+  const entries = [...schoolDays(first, last)].flatMap((date) =>
+    lessons.filter(({ weekday }) => weekday === date.getDay()).map((lesson) => ({ lesson, date })),
+  )
+  const isOpen = ({ lesson, date }: (typeof entries)[number]) => !topicsOf(platform, lesson, date).length
+  const wanted = filters.toLowerCase().includes('is_open') ? entries.filter(isOpen) : entries
+  wanted.sort((one, other) => other.date.getTime() - one.date.getTime() || one.lesson.hour - other.lesson.hour)
+  return page(c, wanted, ({ lesson, date }) => entryRecord(platform, lesson, date, person))
+}
+
+const listEntities = (c: Request) => {
+  const kind = c.req.param('kind')!
+  const found = entities(c.var.platform, kind, teacher(c)).filter(({ meta }) => matches(c, meta.displayname))
+  const number = Math.max(1, Number(c.req.query('page')) || 1)
+  const meta = { total_count: found.length, users_count: found.length }
+  return c.json(reply({ [kind]: found.slice(number * 10 - 10, number * 10), meta }))
+}
+
+/** What is sent of a notice or a homework. */
+async function versionFrom(c: Request, kind: Item['kind'], person: Person): Promise<Version> {
+  const { message, users, category_uuid, occurred_at, effort, expires_at, course_id } = await fieldsOf(c)
+  if (!text(message).trim()) refuse(422, 'Der Text fehlt.')
+  const fields =
+    kind === 'notices'
+      ? { users: numbers(users), category_uuid, occurred_at: occurred_at ?? now() }
+      : { effort: Number(effort) || null, expires_at, course_id }
+  return { user_id: person.id, updated_at: now(), message: text(message), fields }
+}
+
+const itemOf = (c: Request) => {
+  const person = caller(c)
+  const item = c.var.platform.classbook.find(({ id }) => id === Number(c.req.param('item')))
+  if (!item) refuse(404, 'Diesen Eintrag gibt es nicht.')
+  const { lesson } = occurrence(c.var.platform, item.entry_id)!
+  if (!teaches(lesson, person)) refuse(403, 'Das ändert, wer die Stunde gibt.')
+  return { item, person, platform: c.var.platform }
+}
+
+/** The endpoints that notices and homework share. */
+function items(kind: Item['kind'], dayOf: (version: Version) => string) {
+  const list = (c: Request) => {
+    const { platform } = c.var
+    const person = caller(c)
+    const { begins_at = '', ends_at = '9', with_deleted } = c.req.query()
+    const wanted = platform.classbook.filter((item) => {
+      const { lesson } = occurrence(platform, item.entry_id)!
+      const when = dayOf(item.versions.at(-1)!)
+      return (
+        item.kind === kind &&
+        isOf(platform, lesson, c.req.param('kind'), Number(c.req.param('id'))) &&
+        (person.type === 'TEACHER' || lesson.course.grade_id === person.grade_id) &&
+        (!item.deleted_at || (with_deleted && with_deleted !== '0')) &&
+        when >= begins_at &&
+        when <= ends_at
+      )
+    })
+    wanted.sort((one, other) => dayOf(other.versions.at(-1)!).localeCompare(dayOf(one.versions.at(-1)!)))
+    return page(c, wanted, (item) => itemRecord(platform, item, person))
+  }
+  return new Hono<Sandbox>()
+    .get('/', list)
+    .get('/:kind{grades|courses|users}/:id', list)
+    .post('/', async (c) => {
+      const { platform } = c.var
+      const person = teacher(c)
+      const fields = await fieldsOf(c)
+      const entry_id = Number(fields['entry_id'] ?? fields['source_entry_id'])
+      const found = occurrence(platform, entry_id) ?? refuse(404, 'Diese Stunde gibt es nicht.')
+      if (!teaches(found.lesson, person)) refuse(403, 'Das trägt ein, wer die Stunde gibt.')
+      const versions = [await versionFrom(c, kind, person)]
+      const item: Item = { id: platform.nextId(), kind, entry_id, deleted_at: null, versions }
+      platform.classbook.push(item)
+      return c.json(reply(itemRecord(platform, item, person)))
+    })
+    .put('/:item{[0-9]+}', async (c) => {
+      const { item, person, platform } = itemOf(c)
+      item.versions.push(await versionFrom(c, kind, person))
+      return c.json(reply(itemRecord(platform, item, person)))
+    })
+    .delete('/:item{[0-9]+}', (c) => {
+      const { item, person, platform } = itemOf(c)
+      item.deleted_at = now()
+      return c.json(reply(itemRecord(platform, item, person)))
+    })
+    .get('/:item{[0-9]+}/history', (c) => {
+      const { item, person, platform } = itemOf(c)
+      return c.json(reply(item.versions.map((version) => itemRecord(platform, item, person, version)).reverse()))
+    })
+}
+
+export const classbook = new Hono<Sandbox>()
+  .get('/timetables/lessons/:entry/classbook-entry', (c) => {
+    const { platform, person, lesson, date } = entryOf(c)
+    return c.json(reply(entryRecord(platform, lesson, date, person)))
+  })
+  .get('/classbooks/entries/:entry', (c) => {
+    const { platform, person, lesson, date } = entryOf(c)
+    return c.json(reply(entryRecord(platform, lesson, date, person)))
+  })
+  .put('/classbooks/entries/:entry', async (c) => {
+    const { platform, person, lesson, date } = ownEntryOf(c)
+    if ((await fieldsOf(c))['is_absence_checked']) platform.checked.add(Number(c.req.param('entry')))
+    return c.json(reply(entryRecord(platform, lesson, date, person)))
+  })
+  .post('/classbooks/entries/:entry/topic', async (c) => {
+    const { platform, person, lesson, date } = ownEntryOf(c)
+    const message = text((await fieldsOf(c))['message'])
+    const versions = [
+      ...topicsOf(platform, lesson, date),
+      { user_id: person.id, updated_at: now(), message, fields: {} },
+    ]
+    platform.topics.set(Number(c.req.param('entry')), versions)
+    return c.json(reply(entryRecord(platform, lesson, date, person)))
+  })
+  .get('/classbooks/entries/:entry/topic/history', (c) => {
+    const { platform, lesson, date } = entryOf(c)
+    const versions = topicsOf(platform, lesson, date).map((version, index) => ({
+      id: index + 1,
+      updated_at: version.updated_at,
+      ...topicRecord(platform, [version]),
+    }))
+    return c.json(reply(versions.reverse()))
+  })
+  .get('/classbooks/:classbook{[0-9]+}', (c) => {
+    const isTeacher = caller(c).type === 'TEACHER' ? 1 : 0
+    const names = ['manage-classbook', 'view-grades', 'view-courses', 'view-users', 'view-all-entities']
+    const can = Object.fromEntries(names.map((name) => [name, isTeacher]))
+    return c.json(reply({ id: Number(c.req.param('classbook')), can }))
+  })
+  .get('/classbooks/:classbook/entries', listEntries)
+  .get('/classbooks/:classbook/entries/:kind/:id', listEntries)
+  .get('/classbooks/:classbook/notices/categories', (c) => c.json(reply(CATEGORIES)))
+  .get('/classbooks/:classbook/notices/users', (c) => {
+    const found = occurrence(c.var.platform, Number(c.req.query('entry_id')))
+    const pupils = found ? pupilsOf(c.var.platform, found.lesson) : refuse(404, 'Diese Stunde gibt es nicht.')
+    teacher(c)
+    return page(
+      c,
+      pupils.filter((pupil) => matches(c, displayname(pupil))),
+      personRow,
+    )
+  })
+  .route(
+    '/classbooks/:classbook/notices',
+    items('notices', ({ fields }) => text(fields['occurred_at'])),
+  )
+  .route(
+    '/classbooks/:classbook/homeworks',
+    items('homeworks', ({ fields }) => text(fields['expires_at'])),
+  )
+  .get('/classbooks/:classbook/:kind{grades|courses|users}', listEntities)
+  .get('/classbooks/:classbook/:kind{grades|courses|users}/', listEntities)
+  .get('/classbooks/:classbook/:kind{grades|courses|users}/:id', (c) => {
+    const found = entities(c.var.platform, c.req.param('kind'), teacher(c))
+    const entity = found.find(({ id }) => id === Number(c.req.param('id')))
+    return c.json(reply(entity ?? refuse(404, 'Das gibt es im Klassenbuch nicht.')))
+  })
+  .post('/classbooks/:classbook/grades/:grade/entries/export/generate-download-link', (c) => {
+    teacher(c)
+    const { begins_at = '', ends_at = '' } = c.req.query()
+    const range = new URLSearchParams({ begins_at, ends_at }).toString()
+    return c.json(
+      reply({ export_url: `${c.var.platform.origin}/v1/exports/classbook/${c.req.param('grade')}?${range}` }),
+    )
+  })
+  .get('/exports/classbook/:grade', (c) => {
+    const { platform } = c.var
+    const { begins_at = '', ends_at = '' } = c.req.query()
+    const lessons = platform.timetable.lessons.filter(({ course }) => course.grade_id === Number(c.req.param('grade')))
+    const rows = [...schoolDays(begins_at, ends_at)].flatMap((date) =>
+      lessons
+        .filter(({ weekday }) => weekday === date.getDay())
+        .map((lesson) => [day(date), String(lesson.hour), topicsOf(platform, lesson, date).at(-1)?.message ?? '']),
+    )
+    return table(c, 'Klassenbuch.csv', [['Tag', 'Stunde', 'Thema'], ...rows])
+  })

@@ -1,0 +1,54 @@
+import { beforeEach, expect, it } from 'vitest'
+import { freshPlatform } from '../tests/support/platform.ts'
+import { occurrenceId } from './records/lesson.ts'
+
+let { platform, as } = freshPlatform()
+let lesson = 0
+beforeEach(() => {
+  ;({ platform, as } = freshPlatform())
+  const german = platform.timetable.lessons.find(({ course }) => course.teacher_id === 7 && course.grade_id === 10)!
+  const monday = new Date(2024, 4, 6)
+  monday.setDate(monday.getDate() + german.weekday - 1)
+  lesson = occurrenceId(german, monday)
+})
+
+it('keeps what a lesson was about, with its former versions', async () => {
+  const [anna, ben] = [as('anna'), as('ben')]
+  const topic = (message: string) => anna('POST', `/classbooks/entries/${lesson}/topic`, { message })
+  await topic('Fabeln')
+  await topic('Fabeln und ihre Moral')
+  const entry = await ben('GET', `/timetables/lessons/${lesson}/classbook-entry`)
+  expect(entry.data['topic']).toMatchObject({ message: 'Fabeln und ihre Moral' })
+  expect((await anna('GET', `/classbooks/entries/${lesson}/topic/history`)).list.length).toBeGreaterThan(1)
+  expect((await ben('POST', `/classbooks/entries/${lesson}/topic`, { message: 'Nichts' })).status).toBe(403)
+})
+
+it('shows homework to the class, also after it was changed, until it is deleted', async () => {
+  const [anna, ben] = [as('anna'), as('ben')]
+  const homework = { source_entry_id: lesson, message: 'Seite 48', effort: 30, expires_at: '2024-05-10T08:00:00+02:00' }
+  const { data } = await anna('POST', '/classbooks/2/homeworks', homework)
+  await anna('PUT', `/classbooks/2/homeworks/${data.id}`, { ...homework, message: 'Seite 49' })
+  const read = async () => (await ben('GET', '/classbooks/2/homeworks/grades/10')).list
+  expect(await read()).toMatchObject([{ message: 'Seite 49', effort: 30, source_entry: { id: lesson } }])
+  await anna('DELETE', `/classbooks/2/homeworks/${data.id}`)
+  expect(await read()).toEqual([])
+})
+
+it('lets parents report their own child ill, and shows it in the lesson', async () => {
+  const illness = {
+    begins_at: '2024-05-01 00:00:00',
+    ends_at: '2024-05-31 23:59:00',
+    type_id: 2,
+    excuse_note: 'Fieber',
+  }
+  expect((await as('cora')('POST', '/classbooks/2/absences', { ...illness, user_id: 8 })).status).toBe(200)
+  expect((await as('cora')('POST', '/classbooks/2/absences', { ...illness, user_id: 10 })).status).toBe(403)
+  const attendance = async () => {
+    const { data } = await as('anna')('GET', `/classbooks/entries/${lesson}/users/8`)
+    return [data['is_absent'], (data['absence'] as { excuse_note: string } | null)?.excuse_note]
+  }
+  expect(await attendance()).toEqual([true, 'Fieber'])
+  await as('anna')('PUT', `/classbooks/entries/${lesson}/users/8/absent/remove`)
+  expect(await attendance()).toEqual([false, undefined])
+  expect(platform.absences.map(({ begins_at }) => begins_at.slice(0, 10))).toEqual(['2024-05-01', expect.any(String)])
+})

@@ -1,0 +1,75 @@
+import type { Platform } from '../platform.ts'
+import { personRow, type Person } from './person.ts'
+
+/** A time in which a pupil isn't at school. */
+export interface Absence {
+  uuid: string
+  user_id: number
+  begins_at: string
+  ends_at: string
+  type_id: number
+  comment: string | null
+  excuse_note: string | null
+  author_id: number
+  created_at: string
+  updated_at: string
+  read_at: string | null
+  deleted_at: string | null
+}
+
+export const touches = (absence: Absence, userId: number, from: string, to: string) =>
+  absence.user_id === userId && !absence.deleted_at && absence.begins_at < to && absence.ends_at > from
+
+const type = (id: number, key: string | null, category: string, state: string, name: string, is_public = false) => ({
+  id,
+  key,
+  category,
+  state,
+  name,
+  is_public,
+  is_statistical: true,
+  is_choosable_excuser_only: state === 'EXCUSED',
+  meta: { name, description: '' },
+})
+
+export const createAbsenceTypes = () => [
+  type(1, 'missing', 'missing', 'UNEXCUSED', 'Fehlt'),
+  type(2, 'sick', 'sick', 'PENDING', 'Krank gemeldet', true),
+  type(3, null, 'sick', 'EXCUSED', 'Krank mit Attest'),
+  type(4, 'late', 'late', 'UNEXCUSED', 'Zu spät'),
+  type(5, 'leaving', 'leaving', 'EXCUSED', 'Früher gegangen'),
+]
+
+export function absenceRecord(platform: Platform, { author_id, ...absence }: Absence, viewer: Person) {
+  const pupil = platform.person(absence.user_id)!
+  const author = personRow(platform.person(author_id)!)
+  const looksAfter = viewer.type === 'TEACHER' ? 1 : 0
+  const isParent = viewer.children.some(({ id }) => id === pupil.id)
+  const edits = looksAfter || (isParent && absence.created_at === absence.updated_at) ? 1 : 0
+  return {
+    ...absence,
+    comment: looksAfter ? absence.comment : null,
+    classbook_id: 2,
+    user: personRow(pupil),
+    type: platform.absenceTypes.find(({ id }) => id === absence.type_id) ?? null,
+    author,
+    edited_by: absence.updated_at === absence.created_at ? null : author,
+    last_contacted_at: null,
+    meta: {
+      group_key: absence.read_at ? 'read' : 'unread',
+      has_active_parents: platform.people.some(({ children }) => children.some(({ id }) => id === pupil.id)),
+      last_updated_at: absence.updated_at === absence.created_at ? null : absence.updated_at,
+    },
+    can: {
+      update: edits,
+      delete: edits,
+      'view-history': looksAfter,
+      'change-past': looksAfter,
+      'notify-parents': looksAfter,
+      'view-absence-parent-note': 1,
+      'update-absence-parent-note': edits,
+      'view-absence-comment': looksAfter,
+      'update-absence-comment': looksAfter,
+    },
+  }
+}

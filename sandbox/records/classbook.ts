@@ -1,0 +1,144 @@
+import { chance } from '../chance.ts'
+import type { Platform } from '../platform.ts'
+import { SUBJECTS } from '../school/subjects.ts'
+import { TOPICS } from '../school/topics.ts'
+import type { Lesson } from '../school/timetable.ts'
+import { moment, SECOND } from '../times.ts'
+import { lessonRecord, occurrence, occurrenceId } from './lesson.ts'
+import { touches } from './absence.ts'
+import { personRow, type Person } from './person.ts'
+
+/** A state of a text of the class book. Nothing is ever lost: a change adds another one. */
+export interface Version {
+  user_id: number
+  updated_at: string
+  message: string
+  fields: Record<string, unknown>
+}
+
+/** A notice or a homework of a lesson. */
+export interface Item {
+  id: number
+  kind: 'notices' | 'homeworks'
+  entry_id: number
+  deleted_at: string | null
+  versions: Version[]
+}
+
+const time = (seconds: number) => moment(new Date(seconds * SECOND)).slice(0, 19)
+
+export const teaches = ({ course }: Lesson, { id, can }: Person) =>
+  course.teacher_id === id || can['manage-users'] === 1
+
+/** The topics that were written down, oldest first. Most lessons of the past have one. */
+export function topicsOf({ topics }: Platform, lesson: Lesson, date: Date): Version[] {
+  const id = occurrenceId(lesson, date)
+  const written = topics.get(id)
+  if (written) return written
+  const { one, below } = chance(id)
+  if (date.getTime() > Date.now() - 8 * 3600 * SECOND || !below(5)) return []
+  const message = one(TOPICS[SUBJECTS[lesson.course.subject]!.name])
+  return [
+    { user_id: lesson.course.teacher_id, updated_at: `${moment(date).slice(0, 10)} 14:00:00`, message, fields: {} },
+  ]
+}
+
+export function topicRecord(platform: Platform, versions: Version[]) {
+  const last = versions.at(-1)
+  if (!last) return null
+  const user = personRow(platform.person(last.user_id)!)
+  return { message: last.message, user, last_updated_at: versions.length > 1 ? last.updated_at : null }
+}
+
+/** Pupils of a lesson. */
+export const pupilsOf = ({ people }: Platform, { course }: Lesson) =>
+  people.filter(({ type, grade_id, state }) => type === 'STUDENT' && state === 'ACTIVE' && grade_id === course.grade_id)
+
+/** A lesson in the class book, without what was noted in it. */
+function plainEntry(platform: Platform, lesson: Lesson, date: Date, viewer: Person) {
+  const { begins_at, ends_at, course, grades, bookables, kind } = lessonRecord(platform, lesson, date, viewer)
+  const id = occurrenceId(lesson, date)
+  const pupils = pupilsOf(platform, lesson)
+  const absent = pupils.filter((pupil) =>
+    platform.absences.some((absence) => touches(absence, pupil.id, time(begins_at), time(ends_at))),
+  )
+  const edits = teaches(lesson, viewer) ? 1 : 0
+  return {
+    id,
+    lesson_id: id,
+    classbook_id: 2,
+    course_id: course.id,
+    course,
+    grades,
+    bookables,
+    teacher_shortcuts: [lesson.course.teacher_id],
+    begins_at: time(begins_at),
+    ends_at: time(ends_at),
+    topic: topicRecord(platform, topicsOf(platform, lesson, date)),
+    meta: {
+      hour: lesson.hour,
+      label: course.meta.displayname,
+      is_canceled: kind === 'CANCLED',
+      is_absence_checked: platform.checked.has(id),
+      students_total: pupils.length,
+      students_absent: absent.length,
+      students_present: pupils.length - absent.length,
+    },
+    can: {
+      'view-topic': 1,
+      'update-topic': edits,
+      'view-entry-users': edits,
+      'update-entry-users': edits,
+      'create-notices': edits,
+      'create-homeworks': edits,
+    },
+  }
+}
+
+/** What the class book holds of one lesson, as somebody may see it. */
+export function entryRecord(platform: Platform, lesson: Lesson, date: Date, viewer: Person) {
+  const id = occurrenceId(lesson, date)
+  const noted = (kind: Item['kind']) =>
+    platform.classbook
+      .filter((item) => item.kind === kind && item.entry_id === id && !item.deleted_at)
+      .map((item) => itemRecord(platform, item, viewer))
+  const entry = plainEntry(platform, lesson, date, viewer)
+  return { ...entry, homeworks: noted('homeworks'), preview_notices: noted('notices') }
+}
+
+/** One state of a notice or a homework. */
+export function itemRecord(platform: Platform, item: Item, viewer: Person, version = item.versions.at(-1)!) {
+  const { lesson, date } = occurrence(platform, item.entry_id)!
+  const [first] = item.versions as [Version]
+  const person = (id: number) => personRow(platform.person(id)!)
+  const edits = teaches(lesson, viewer) && !item.deleted_at ? 1 : 0
+  const entry = plainEntry(platform, lesson, date, viewer)
+  const users = platform.people.filter(({ id }) => (version.fields['users'] as number[] | undefined)?.includes(id))
+  return {
+    ...version.fields,
+    id: item.id,
+    classbook_id: 2,
+    entry_id: item.entry_id,
+    source_entry: entry,
+    course: entry.course,
+    message: item.deleted_at ? '' : version.message,
+    users: users.map(personRow),
+    category: CATEGORIES.find(({ uuid }) => uuid === version.fields['category_uuid']) ?? null,
+    user: person(first.user_id),
+    edited_by: item.versions.length > 1 ? person(version.user_id) : null,
+    created_at: first.updated_at,
+    updated_at: version.updated_at,
+    deleted_at: item.deleted_at,
+    can: { update: edits, delete: edits, 'view-history': teaches(lesson, viewer) ? 1 : 0 },
+    meta: {
+      description: entry.meta.label,
+      users_count: users.length,
+      last_updated_at: item.versions.length > 1 ? version.updated_at : null,
+    },
+  }
+}
+
+export const CATEGORIES = ['Lob', 'Unterrichtsbeitrag', 'Material fehlt', 'Störung'].map((name, index) => ({
+  uuid: `00000000-0000-4000-8900-00000000000${index + 1}`,
+  name,
+}))

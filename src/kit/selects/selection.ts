@@ -1,0 +1,23 @@
+type Option = Record<string, unknown>
+
+const each = (value: unknown, turn: (value: unknown) => unknown) =>
+  Array.isArray(value) ? value.map(turn) : turn(value)
+
+const find = (options: object[], key: string, value: unknown) =>
+  options.find((option) => (option as Option)[key] === value)
+
+/** The options behind what a screen holds, which may be only their keys. */
+export const toOptions = (value: unknown, options: object[], key?: string) =>
+  each(value, (one) =>
+    key && (typeof one === 'string' || typeof one === 'number') ? (find(options, key, one) ?? null) : one,
+  )
+
+/** What a screen wants to hear of the chosen options. */
+export function fromOptions<Value>(chosen: unknown, options: object[], key?: string): Value {
+  const keyOf = (option: unknown) => {
+    const wanted = (option as Option)[key!]
+    return find(options, key!, wanted) ? wanted : null
+  }
+  if (chosen === null || chosen === undefined || chosen === '') return null as Value
+  return (key ? each(chosen, keyOf) : chosen) as Value
+}
