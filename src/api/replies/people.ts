@@ -122,6 +122,8 @@ export interface UserReply {
 }
 
 export interface UserMeta {
+  /** Push messages wait. */
+  is_paused?: boolean
   displayname?: string
   subtitle?: string
   deletion_request_submitted?: unknown
