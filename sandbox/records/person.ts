@@ -1,3 +1,4 @@
+import { LATER } from '../built.ts'
 import type { Platform } from '../platform.ts'
 import { gradeRecord } from './grade.ts'
 import { schoolRecord } from './school.ts'
@@ -155,7 +156,7 @@ export const userRecord = (platform: Platform, person: Person) => ({
   roles: person.roles.map((key, id) => ({ id, key, name: key })),
   permissions: [],
   primary_role: { translated_description: person.role },
-  can: person.can,
+  can: Object.fromEntries(Object.entries(person.can).filter(([right]) => !LATER.includes(right))),
   properties: { is_ping_opted_out: false, 'users.hints.news.hidden': false, ...person.properties },
   childs: childrenOf(platform, person),
   parents: parentsOf(platform, person),

@@ -1,3 +1,4 @@
+import { TABS } from '../built.ts'
 import { uuid } from './uuid.ts'
 
 export interface School {
@@ -56,8 +57,7 @@ export const schoolRecord = (school: School) => ({
   ...plainRecord(school),
   can: { 'chat-translations': 1 },
   properties: { channels: '1', menu_type: 'chat', 'channels.survey.multiple_questions': '1' },
-  /** The tabs of the application's navigation, such as "feed". Name each as soon as it leads somewhere. */
-  meta: { footer_menu: [] as string[] },
+  meta: { footer_menu: TABS },
   timetable: {
     can: {},
     active_schoolyear_id: 2,

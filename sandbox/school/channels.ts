@@ -86,7 +86,7 @@ export function createChannels(people: Person[]): Channel[] {
   add(
     13,
     [ANNA, CORA, ...others(parentsOf(pupils), CORA)],
-    { kind: 'group', ended: 3 * HOUR },
+    { kind: 'parents', ended: 3 * HOUR, length: 5 },
     {
       ...official,
       name: 'Eltern 7b',
@@ -97,7 +97,7 @@ export function createChannels(people: Person[]): Channel[] {
   add(
     14,
     [ADA, ...teachers.filter((id) => id !== ADA)],
-    { kind: 'group', ended: HOUR, length: 5000 },
+    { kind: 'staff', ended: HOUR, length: 5000 },
     {
       ...official,
       name: 'Kollegium',
@@ -106,7 +106,7 @@ export function createChannels(people: Person[]): Channel[] {
   )
   add(15, [ANNA, BEN], { kind: 'question', ended: 40 * MINUTE, waiting: [ANNA] }, { type: 'CHAT' })
   add(16, [ANNA, CORA], { kind: 'family', ended: 5 * HOUR }, { type: 'CHAT' })
-  add(17, [BEN, CEM], { kind: 'class', ended: 2 * HOUR }, { type: 'CHAT' }, [BEN, CEM])
+  add(17, [BEN, CEM], { kind: 'friends', ended: 2 * HOUR }, { type: 'CHAT' }, [BEN, CEM])
 
   const groups =
     'Fachschaft Deutsch,Theater-AG,Schulfest,Deutsch 9a,Deutsch 10c,Geschichte 8b,Streitschlichter,Schülerzeitung,Lesenacht,Bücherei,Chor,Wandertag,Austausch Lyon,Projektwoche'

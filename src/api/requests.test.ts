@@ -4,8 +4,10 @@ import { http } from '@/core/http/http'
 import { settings } from '@/core/settings/settings'
 import { ChannelsApi } from './ChannelsApi'
 import { ClassbookApi } from './ClassbookApi'
+import { ManagementApi } from './ManagementApi'
 import { MiscApi } from './MiscApi'
 import { MonitorPublicApi } from './MonitorPublicApi'
+import { SupportApi } from './SupportApi'
 import { TimetableApi } from './TimetableApi'
 import { UsersApi } from './UsersApi'
 
@@ -363,6 +365,23 @@ const cases: [api: { name: string }, methods: Case[]][] = [
       ['getMiscUsersFujitsuSsoById', [11], 'GET /misc/users/11/misc/fujitsu-sso'],
     ],
   ],
+  [
+    UsersApi,
+    [
+      ['deleteUserManual', [{ id: 11 }], 'DELETE /users/hard-delete?user_id=11'],
+      ['deleteUserSoft', ['self'], 'DELETE /users/self/delete'],
+      ['getPushExtra', ['a&b', 'c d'], 'GET /push/push-details?cache_token=a%26b&device_token=c%20d'],
+    ],
+  ],
+  [
+    ManagementApi,
+    [
+      ['putCsvImportSaveChanges', [11], 'PUT /management/schools/11/csv-import/save', 300_000],
+      ['getDuplicatedUsers', [11, 2], 'GET /management/schools/11/duplicated-users?page=2&search='],
+      ['getSourceDrivers', ['a&b c'], 'GET /management/sources?search=a%26b%20c'],
+    ],
+  ],
+  [SupportApi, [['putFaqArticleVote', [12, 'down'], 'PUT /services/support/faq/article/12/downvote']]],
   [MonitorPublicApi, [['getMonitorSingle', [{ timeout: 77 }], 'GET /public/monitors/single', 77]]],
 ]
 

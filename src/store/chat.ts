@@ -4,6 +4,7 @@ import { defineStore } from 'pinia'
 import { shallowRef, watch, type ShallowRef } from 'vue'
 import type { MessageReply } from '@/api/replies/chat'
 import { dayjs } from '@/core/utils/dates'
+import { uuid } from '@/core/utils/uuid'
 import { sendKnock as postKnock, sendMessage as postMessage, sendVoice as postVoice } from '@/models/chat/chats'
 import { fileOf, message } from '@/models/chat/message'
 import type { CloudFile } from '@/models/cloud/files'
@@ -155,7 +156,7 @@ export const useChatStore = defineStore('chat', () => {
       content_rendered: given.content,
       created_at: dayjs(),
       status: 'pending',
-      uuid: crypto.randomUUID(),
+      uuid: uuid(),
       isMine: true,
       unset_at: null,
       reply_uuid: replyMessageId.value[chatId] ?? '',

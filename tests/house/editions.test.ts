@@ -1,8 +1,10 @@
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
-import { expect, it } from 'vitest'
+import { beforeAll, expect, it } from 'vitest'
 import { brandingRegistry } from '@/core/editions/brandingRegistry'
-import { te } from '@/core/text/texts'
+import { allTexts, te } from '@/core/text/texts'
+
+beforeAll(allTexts)
 
 const isThere = (path: string) => existsSync(join(import.meta.dirname, '../../public', path))
 const content = (key: 'FENRA' | 'DEFAULT', name: string) =>

@@ -48,7 +48,11 @@ export function installPhone({ system, version, answers: given = {} }: PhoneOpti
       Share: 'canShare share',
       ShortcutsPlugin: 'isShortcutsSupported setShortcuts',
     }
-    Object.assign(phone.answers, { 'App.getInfo': { version, id: 'de.kivo.app' }, ...given })
+    const known = {
+      'App.getInfo': { version, id: 'de.kivo.app' },
+      'ShortcutsPlugin.isShortcutsSupported': { supported: true },
+    }
+    Object.assign(phone.answers, known, given)
     page[system === 'android' ? 'androidBridge' : 'webkit'] = { messageHandlers: { bridge: {} } }
     // the page's side of the plug-ins keeps the object that it finds at first
     page['Capacitor'] = Object.assign(page['Capacitor'] ?? {}, {

@@ -1,6 +1,7 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { authGuard } from '@/features/login/shared/guards'
 import { unbuilt } from '@/features/login/shared/unbuilt'
+import { channelsLiteGuard } from './shared/channelsLiteGuard'
 
 const middleware = [authGuard]
 const meta = { middleware, group: 'channels' }
@@ -10,7 +11,13 @@ export const channelsRoutes: RouteRecordRaw[] = [
     path: '/channels',
     name: 'channels',
     component: () => import('./pages/ChatList.vue'),
-    meta: { ...meta, layout: 'kivo', headerText: 'global.headers.chats', enableSwReload: true },
+    meta: {
+      ...meta,
+      middleware: [authGuard, channelsLiteGuard],
+      layout: 'kivo',
+      headerText: 'global.headers.chats',
+      enableSwReload: true,
+    },
   },
   { path: '/channels/type/:userId?', name: 'channels-type', component: unbuilt, meta },
   {

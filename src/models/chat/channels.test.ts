@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import type { Router } from 'vue-router'
 import type { MessageReply } from '@/api/replies/chat'
 import { open } from '@tests/open'
 import {
@@ -13,11 +14,16 @@ import {
 import { unreadMessages, updateUnreadCount } from './unread'
 
 const page = () => null
+/** Only the address counts here, not the screen that it opens. */
+async function goToChat(router: Router, channelId: number) {
+  router.addRoute({ path: '/channels/:id/chat', name: 'channel-single-chat', component: { render: () => null } })
+  await router.push(`/channels/${channelId}/chat`)
+}
 const ids = () => channels.all().map(({ id }) => id)
 
 it('replaces the chat list, but not the chat that is open or changed meanwhile', async () => {
   const { router, platform } = await open(page, { as: 'anna' })
-  await router.push('/channels/201/chat')
+  await goToChat(router, 201)
   await Promise.all([getDetails(201), getDetails(202), getDetails(203)])
   platform.rules.push({ path: '/users/7/channels/chats', delay: 50 })
   const list = fetchChatChannels(7, 1)
@@ -55,7 +61,7 @@ it.each([
 it('counts no message of the chat that is open, and takes what was read off the total', async () => {
   const { router } = await open(page, { as: 'anna' })
   await getDetails(12)
-  await router.push('/channels/12/chat')
+  await goToChat(router, 12)
   channels.update(12, { meta: { ...channels.find(12)!.meta, last_unread_count: 2 } })
   updateUnreadCount(5)
   await updateManually(12, news as MessageReply)

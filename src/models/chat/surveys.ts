@@ -1,4 +1,5 @@
 import { ChannelsApi } from '@/api/ChannelsApi'
+import { uuid } from '@/core/utils/uuid'
 
 export interface NewQuestion {
   question: string
@@ -23,11 +24,9 @@ export interface NewSurvey {
 }
 
 export const newSurvey = (): NewSurvey => ({
-  id: crypto.randomUUID(),
+  id: uuid(),
   uuid: '',
-  questions: [
-    { question: '', options: [], order: 0, has_user_option: false, type: 'single', key: crypto.randomUUID() },
-  ],
+  questions: [{ question: '', options: [], order: 0, has_user_option: false, type: 'single', key: uuid() }],
   results_visibility: 'none',
   is_anonymous: false,
   has_translations: false,

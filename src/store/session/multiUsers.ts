@@ -8,6 +8,7 @@ import { notice } from '@/core/notices/notices'
 import { loadPage } from '@/core/routing/loadPage'
 import { addressOf, currentRoute, goTo } from '@/core/routing/navigation'
 import { settings } from '@/core/settings/settings'
+import { sleep } from '@/core/utils/sleep'
 import { me } from '@/models/people/me'
 import { analytics } from '@/native/analytics/analytics'
 import { useKeepAliveStore } from './keepAlive'
@@ -39,8 +40,6 @@ function read(text: string | null): Stored {
     return {} // whoever is signed in gets stored again
   }
 }
-
-const pause = (duration: number) => new Promise((passed) => setTimeout(passed, duration))
 
 /** The accounts between which this browser can switch. */
 export const useMultiUsersStore = defineStore('multiUsers', () => {
@@ -139,7 +138,7 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
     if (account.uuid) REMOVE_USER_BY_UUID(account.uuid)
     if (account.id && account.id !== active?.id) return
     if (!all().length) return logoutClearCache(account)
-    await pause(300)
+    await sleep(300)
     const [next] = all()
     if (next) await selectUser({ userId: next.id, path: '/users-select' })
     else await logoutClearCache(account)

@@ -1,6 +1,7 @@
 import { AuthApi } from '@/api/AuthApi'
 import type { Account } from '@/core/http/accounts'
 import { errorReporter } from '@/core/notices/errorReporter'
+import { sleep } from '@/core/utils/sleep'
 import { broadcast } from '../incoming/broadcast'
 import { storedToken, useRootStore } from './root'
 
@@ -15,8 +16,19 @@ export function renewedToken(user: Account): string | undefined {
 }
 
 /** Only one tab at a time asks for a new token, and the next one takes what it got. */
-const inTurn = <Result>(uuid: string, work: () => Promise<Result>): Promise<Result> =>
-  'locks' in navigator ? navigator.locks.request(`refresh ${uuid}`, work) : work()
+function inTurn<Result>(uuid: string, work: () => Promise<Result>): Promise<Result> {
+  const name = `refresh ${uuid}`
+  if (!('locks' in navigator)) return work()
+  return navigator.locks.request(name, { ifAvailable: true }, (lock) =>
+    lock
+      ? work()
+      : navigator.locks.request(name, async () => {
+          // what a tab stores reaches the others a moment later
+          await sleep(100)
+          return work()
+        }),
+  )
+}
 
 export async function refreshToken(user: Account): Promise<{ authToken: string }> {
   errorReporter.addBreadcrumb({ category: 'auth/refreshToken start', message: 'refresh started', level: 'warning' })

@@ -3,6 +3,7 @@ import { disownReplies } from '@/core/http/cacheHttp'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { loadPage } from '@/core/routing/loadPage'
 import { addressOf, replaceBy } from '@/core/routing/navigation'
+import { sleep } from '@/core/utils/sleep'
 import { me, me_id } from '@/models/people/me'
 import { schoolOf } from '@/models/people/users'
 import { emptyAllTables } from '@/models/records/records'
@@ -19,8 +20,6 @@ export interface Leaving {
   /** where the platform wants the user to go */
   redirect_uri?: string
 }
-
-const pause = (duration: number) => new Promise((passed) => setTimeout(passed, duration))
 
 export function pushTokenBody() {
   const { firebaseToken } = useDeviceStore()
@@ -59,8 +58,8 @@ export async function logoutClearCache(user?: Leaving): Promise<void> {
 
   if (user?.redirect_uri) return loadPage(user.redirect_uri)
   // a guard that waits for the platform must not hold the user back
-  await Promise.race([replaceBy(address).catch((failure: unknown) => errorReporter.throwError(failure)), pause(2000)])
-  await pause(100)
+  await Promise.race([replaceBy(address).catch((failure: unknown) => errorReporter.throwError(failure)), sleep(2000)])
+  await sleep(100)
   loadPage(address, { replace: true })
 }
 

@@ -7,6 +7,7 @@ afterEach(() => void vi.useRealTimers())
 
 it('names who typed within two seconds, in the channel that is open', async () => {
   const channelId = ref(5)
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true })
   const { receive } = await open(
     {
       setup() {
@@ -16,7 +17,7 @@ it('names who typed within two seconds, in the channel that is open', async () =
     },
     { as: 'anna' },
   )
-  vi.useFakeTimers()
+  await vi.advanceTimersByTimeAsync(50)
   const type = async (name: string, channel = 5) => {
     receive(`channel.${channel}`, 'whisper typing', { name })
     await vi.advanceTimersByTimeAsync(1500)
@@ -29,7 +30,7 @@ it('names who typed within two seconds, in the channel that is open', async () =
   expect(await type('Ben')).toBe('Cem und 2  andere schreiben')
 
   channelId.value = 7
-  await vi.advanceTimersByTimeAsync(0)
+  await vi.advanceTimersByTimeAsync(50)
   expect(await type('Ben')).toBe('')
   expect(await type('Cora', 7)).toBe('Cora schreibt')
 })

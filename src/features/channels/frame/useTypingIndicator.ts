@@ -1,4 +1,5 @@
 import { computed, onBeforeUnmount, onMounted, ref, watch } from 'vue'
+import { afterPaint } from '@/core/utils/afterPaint'
 import { broadcast } from '@/store/incoming/broadcast'
 
 /** Each whisper counts for so long, in milliseconds. */
@@ -19,16 +20,21 @@ export function useTypingIndicator(channelId: () => number) {
     if (!typingUsers.value.includes(name)) typingUsers.value.push(name)
   }
 
+  let forget = () => {}
+  const startListening = (id: number) =>
+    (forget = afterPaint(() => broadcast.connectChat(id)?.listenForWhisper('typing', heard)))
+
   function stopListening(id: number) {
+    forget()
     broadcast.leaveChat(id)
     timers.forEach(clearTimeout)
     typingUsers.value = []
   }
 
-  onMounted(() => broadcast.connectChat(channelId())?.listenForWhisper('typing', heard))
+  onMounted(() => startListening(channelId()))
   watch(channelId, (id, before) => {
     stopListening(before)
-    broadcast.connectChat(id)?.listenForWhisper('typing', heard)
+    startListening(id)
   })
   onBeforeUnmount(() => stopListening(channelId()))
 

@@ -1,0 +1,99 @@
+import type { CallOptions } from '@/core/http/http'
+import { path } from '@/core/http/path'
+import type { SchoolReply, UserReply } from './replies/people'
+import { del, get, post, postEmpty, put } from './verbs'
+
+/** A batch of accounts that were made or changed together. */
+export interface Bulk {
+  uuid: string
+  name?: string
+  /** of a file with the accounts */
+  signed_url?: string
+  created_at?: string
+  meta?: Record<string, unknown>
+}
+
+export interface ContactPerson {
+  uuid?: string
+  email?: string
+  phone?: string
+  /** for booking an appointment */
+  hubspot_link?: string
+  meta?: { displayname?: string }
+}
+
+export interface SchoolRole {
+  id: number
+  name: string
+  description: string
+  users: unknown[]
+  permissions: unknown[]
+}
+
+interface NewAccounts {
+  amount: { teacher: number; student: number }
+  name: string
+  allow_parent: boolean
+}
+
+/** What the outside office software wants to know of a visitor. */
+interface Confirmation {
+  __hstc?: string
+  __hssc?: string
+  __hsfp?: string
+  force_skip: boolean
+}
+
+/** One school, named by its uuid. */
+export class SchoolApi {
+  static schoolsUrl = (school: string) => path`/schools/${school}`
+  static getSchool = get<SchoolReply>()(this.schoolsUrl)
+  static putSchool = (school: Partial<SchoolReply> & { uuid: string }) =>
+    put<object, SchoolReply>()(this.schoolsUrl)(school.uuid, school)
+  static schoolsExtendedUrl = (school: string) => path`/schools/${school}?extended=1`
+  /** Gives the record itself. `useManagementStore` has this with all that follows from it. */
+  static getSchoolExtended = async (school: string) => (await get<SchoolReply>()(this.schoolsExtendedUrl)(school)).data
+
+  static usersUrl = (school: string) => path`/schools/${school}/users`
+  static deletedUsersUrl = (school: string) => path`/schools/${school}/users?filter=deleted`
+  static archivedUsersUrl = (school: string) => path`/schools/${school}/users?filter=archived`
+  static duplicatedUsersUrl = (school: string) => path`/schools/${school}/duplicated-users`
+  static deletionRequestUsersUrl = (school: string) => path`/schools/${school}/users?filter=requested`
+  /** How many still wait for a decision. */
+  static async getNumberDeletionRequests(school: string): Promise<number | undefined> {
+    type Request = UserReply & { deletion_approved_at: string | null }
+    const { data } = await get<Request[] | null>()(this.deletionRequestUsersUrl)(school)
+    return data?.filter((user) => user.deletion_approved_at === null).length
+  }
+  static makeUsersUrl = (school: string) => path`/schools/${school}/make-users`
+  static postMakeUsers = post<NewAccounts, Bulk>()(this.makeUsersUrl)
+  static downloadUsersUrl = (school: string) => path`/schools/${school}/download-users`
+  static getPendingUsers = get<{ links: unknown }>()(this.downloadUsersUrl)
+
+  static channelsUrl = (school: string) => path`/schools/${school}/channels`
+  static statisticsUrl = (school: string) => path`/schools/${school}/statistics`
+  static getStatistics = get<Record<string, unknown>>()(this.statisticsUrl)
+  static contactPersonUrl = (school: string) => path`/schools/${school}/contact-person`
+  static getContactPerson = get<ContactPerson | null>()(this.contactPersonUrl, { showMessages: false })
+  static kivoPartnersUrl = (school: string) => path`/schools/${school}/kivo-partners`
+  static getKivoPartners = get<ContactPerson[]>()(this.kivoPartnersUrl)
+  static partnersUrl = (school: string, partner: string) => path`/schools/${school}/partners/${partner}`
+  static postPartner = postEmpty<unknown>()(this.partnersUrl, { hideSuccessMessages: true })
+  static deletePartner = del<unknown>()(this.partnersUrl)
+  static forgotEmailUrl = (school: string) => path`/schools/${school}/forgotten-email`
+  static postForgotEmail = post<object, unknown>()(this.forgotEmailUrl)
+
+  static schoolsRolesUrl = (school: string) => path`/schools/${school}/roles`
+  static getSchoolRoles = get<SchoolRole[]>()(this.schoolsRolesUrl)
+  static postSchoolRole = post<Omit<SchoolRole, 'id'>, SchoolRole>()(this.schoolsRolesUrl)
+  static schoolsRolesSingleUrl = (school: string, role: number) => path`/schools/${school}/roles/${role}`
+  static putSchoolRoleSingle = (school: string, role: SchoolRole, options?: CallOptions) =>
+    put<SchoolRole, SchoolRole>()(this.schoolsRolesSingleUrl)(school, role.id, role, options)
+  static deleteSchoolRoleSingle = del()(this.schoolsRolesSingleUrl)
+
+  static onboardingUrl = (school: string) => path`/schools/${school}/onboarding`
+  /** By step, such as "USER_UPDATED", whether it is done. */
+  static getOnboarding = get<Record<string, boolean>>()(this.onboardingUrl)
+  static confirmOnboardingUrl = (school: string) => path`/schools/${school}/onboarding/confirm`
+  static postConfirmOnboardingUrl = post<Confirmation, unknown>()(this.confirmOnboardingUrl)
+}
