@@ -20,6 +20,7 @@ const show = (fields: Partial<ShownMessage>, can = {}, on = {}) =>
   open(() => h(KivoMessage, { message: message(fields), channel: { id: 12, can }, ...on }), { as: 'anna' })
 
 const all = { delete: 1, 'view-readers-list': 1 }
+const survey = { id: 1, can: { end: 1, results: 1 } }
 const photo = files.make({ uuid: 'f', extension: 'png', size: 1048576, meta: { has_thumbnail: true } })
 
 it.each([
@@ -31,11 +32,7 @@ it.each([
   ['a text of others', { can: { 'view-readers-list': 1 } }, 'Kopieren DeepL'],
   ['a picture', { type: 'IMAGE', file: photo, showReplyOption: true }, 'Herunterladen (PNG, 1.00MB) Antworten'],
   ['a voice message', { type: 'VOICE', file: photo, showReplyOption: true }, 'Herunterladen (PNG, 1.00MB)'],
-  [
-    'a survey to delete',
-    { type: 'SURVEY', can: all, target: { can: { end: 1 } } },
-    'Löschen Umfrage auswerten Umfrage beenden',
-  ],
+  ['a survey to delete', { type: 'SURVEY', can: all, target: survey }, 'Löschen Umfrage auswerten Umfrage beenden'],
 ])('offers the actions of %s', async (_, fields, actions) => {
   const { screen, user } = await show(fields)
   await user.click(screen.getByRole('button', { name: /^Aktionen/ }))
@@ -45,7 +42,7 @@ it.each([
 
 it.each([
   ['withdrawn', { unset_at: '2024-05-01 10:01:00', can: all }],
-  ['a survey of others', { type: 'SURVEY', target: { can: { results: 1 } } }],
+  ['a survey of others', { type: 'SURVEY', target: survey }],
   ['on its way', { status: 'pending', isMine: true }],
 ] as const)('has no menu when it is %s', async (_, fields) => {
   const { screen } = await show(fields)
