@@ -63,8 +63,8 @@ export const channelsRoutes: RouteRecordRaw[] = [
   {
     path: '/channels/:channelId/message/:messageUuid',
     name: 'channel-message-info',
-    component: unbuilt,
-    meta: { transitionPoint: 3 },
+    component: () => import('./pages/ChannelMessageInfo.vue'),
+    meta: { middleware, transitionPoint: 3 },
   },
   { path: '/channels/:channelId/start-conference', name: 'start-video-conference', component: unbuilt, meta },
   {
