@@ -126,10 +126,11 @@ export const news = new Hono<Sandbox>()
   })
   .post('/channels/news/upload', async (c) => {
     const { platform } = c.var
-    const { id } = caller(c)
+    const person = caller(c)
     const { file } = await fieldsOf(c)
     if (!(file instanceof File)) refuse(422, 'Die Datei fehlt.')
-    return c.json(reply(fileRecord(await storeFile(platform, file, { cloud_id: 0, user_id: id }), platform.origin)))
+    const stored = await storeFile(platform, file, { cloud_id: 0, user_id: person.id })
+    return c.json(reply(fileRecord(platform, stored, person)))
   })
   .post('/channels/news', async (c) => {
     const { platform } = c.var

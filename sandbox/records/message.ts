@@ -81,7 +81,7 @@ function plainRecord(platform: Platform, channel: Channel, message: Message, vie
     content_rendered: announcement ? `${author.meta.displayname} ${announcement}` : rendered(content),
     user: author,
     file_uuid: file?.uuid ?? null,
-    file: file ? fileRecord(file, platform.origin) : null,
+    file: file ? fileRecord(platform, file, viewer) : null,
     target: targetRecord(platform, message, viewer),
     target_snapshot: snapshot(platform, message),
     can: { delete: isMine || isAdmin ? 1 : 0, 'view-readers-list': isMine ? 1 : 0 },

@@ -79,7 +79,7 @@ export function newsRecord(platform: Platform, news: News, viewer: Person) {
   const edits = mayEdit(news, viewer) ? 1 : 0
   const files = platform.files.filter(({ id }) => file_ids.includes(id))
   const attachments = files.map((file) => {
-    const { meta, ...record } = fileRecord(file, platform.origin)
+    const { meta, ...record } = fileRecord(platform, file, viewer)
     return { ...record, cloud_id: null, source_id: news.id, token: file.key, meta: { ...meta, medium_uri: meta.uri } }
   })
   const survey = platform.surveys.find(({ id }) => id === survey_id)

@@ -7,6 +7,8 @@ export interface School {
   slink: string
   name: string
   city: string
+  /** the edition in which it shows */
+  app_branding: string
 }
 
 export const createSchool = (id: number, slink: string, name: string, city: string): School => ({
@@ -15,6 +17,7 @@ export const createSchool = (id: number, slink: string, name: string, city: stri
   slink,
   name,
   city,
+  app_branding: 'FENRA',
 })
 
 /** The year in which the school year began, or another one so many years later. */
@@ -39,7 +42,6 @@ const plainRecord = (school: School) => ({
   is_beta: false,
   is_partner: false,
   has_kivo: true,
-  app_branding: 'FENRA',
 })
 
 /** What everybody may read, also before signing in. */

@@ -34,31 +34,68 @@ function letter(title: string, ...lines: string[]) {
   return Uint8Array.from(content + end, (sign) => sign.charCodeAt(0))
 }
 
-type Plan = [id: number, name: string, type: string, cloud: number, content: Uint8Array<ArrayBuffer>]
+/** Three seconds of somebody humming, as a sound file. */
+function hum() {
+  const [rate, seconds, melody] = [8000, 3, [262, 330, 392, 523, 392, 330]]
+  const sound = new Uint8Array(44 + rate * seconds)
+  const head = new DataView(sound.buffer)
+  sound.set(bytes('RIFF----WAVEfmt '))
+  sound.set(bytes('data'), 36)
+  head.setUint32(4, sound.length - 8, true)
+  head.setUint32(16, 16, true)
+  head.setUint32(20, 0x00010001, true) // plain samples, one channel
+  head.setUint32(24, rate, true)
+  head.setUint32(28, rate, true)
+  head.setUint32(32, 0x00080001, true) // of 8 bits
+  head.setUint32(40, rate * seconds, true)
+  for (let index = 0; index < rate * seconds; index++) {
+    const time = index / rate
+    const fading = Math.exp(-5 * (time % 0.5))
+    sound[44 + index] = 128 + 90 * fading * Math.sin(2 * Math.PI * melody[Math.floor(time * 2)]! * time)
+  }
+  return sound
+}
 
-/** Files of the demo school's news (without a cloud) and chats. */
+// the same for every school
+const CONTENTS = {
+  feast: picture('Sommerfest', '#8fd3e8', '#4a8f5d', '#ffd166'),
+  garden: picture('Schulgarten', '#cfe8d5', '#5b8c3e', '#ffb703'),
+  letter: letter('Elternbrief', 'Liebe Eltern,', 'am Freitag endet der Unterricht um 12:15 Uhr.'),
+  board: picture('Fabeln: Moral', '#dfe7ea', '#0b6477', '#f4a261'),
+  sheet: letter('Kommasetzung', '1. Setze die Kommas.', '2. Begründe jedes Komma.'),
+  voice: hum(),
+}
+
+type Plan = [id: number, name: string, type: string, cloud: number, content: keyof typeof CONTENTS]
+
+const PLANS: Plan[] = [
+  [1, 'Sommerfest.svg', 'image/svg+xml', 0, 'feast'],
+  [2, 'Schulgarten.svg', 'image/svg+xml', 0, 'garden'],
+  [3, 'Elternbrief.pdf', 'application/pdf', 0, 'letter'],
+  [4, 'Tafelbild Fabeln.svg', 'image/svg+xml', 5012, 'board'],
+  [5, 'Arbeitsblatt Kommasetzung.pdf', 'application/pdf', 5012, 'sheet'],
+  [6, 'Sprachnachricht.wav', 'audio/wav', 5012, 'voice'],
+]
+
+/** Files of the demo school's news (without a cloud) and of the class 7b. */
 export function createFiles(): StoredFile[] {
-  const created_at = moment(ago(2 * DAY))
-  const plans: Plan[] = [
-    [1, 'Sommerfest.svg', 'image/svg+xml', 0, picture('Sommerfest', '#8fd3e8', '#4a8f5d', '#ffd166')],
-    [2, 'Schulgarten.svg', 'image/svg+xml', 0, picture('Schulgarten', '#cfe8d5', '#5b8c3e', '#ffb703')],
-    [
-      3,
-      'Elternbrief.pdf',
-      'application/pdf',
-      0,
-      letter('Elternbrief', 'Liebe Eltern,', 'am Freitag endet der Unterricht um 12:15 Uhr.'),
-    ],
-    [4, 'Tafelbild Fabeln.svg', 'image/svg+xml', 5012, picture('Fabeln: Moral', '#dfe7ea', '#0b6477', '#f4a261')],
-    [
-      5,
-      'Arbeitsblatt Kommasetzung.pdf',
-      'application/pdf',
-      5012,
-      letter('Kommasetzung', '1. Setze die Kommas.', '2. Begründe jedes Komma.'),
-    ],
-  ]
-  return plans.map(([id, name, type, cloud_id, content]) =>
-    createFile(id, { name, type, cloud_id, content, user_id: 7, created_at, duration_in_seconds: null }),
+  const details = { user_id: 7, created_at: moment(ago(2 * DAY)) }
+  const folder = createFile(7, {
+    ...details,
+    cloud_id: 5012,
+    name: 'Abgabe Fabeln',
+    file_type: 'DIR',
+    is_protected_folder: true,
+  })
+  const files = PLANS.map(([id, name, type, cloud_id, content]) =>
+    createFile(id, {
+      ...details,
+      name,
+      type,
+      cloud_id,
+      content: CONTENTS[content],
+      duration_in_seconds: content === 'voice' ? 3000 : null,
+    }),
   )
+  return [...files, folder]
 }

@@ -1,4 +1,5 @@
 import { watchEffect } from 'vue'
+import { pageHead } from '@/core/routing/pageHead'
 import { t } from '@/core/text/texts'
 import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
 
@@ -6,7 +7,7 @@ import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
 function describe() {
   const { meta, link } = useSchoolBrandingStore().getBrandingConfig.meta
   const [title, company, address] = [t('global.app_name'), t('global.company_name'), t('global.app_url')]
-  const description = t('login.login_sign_in.page_default_description')
+  const description = pageHead.description ?? t('login.login_sign_in.page_default_description')
   const tags = {
     ...Object.fromEntries(meta.map(({ name, content }) => [name, content])),
     'application-name': title,
@@ -40,6 +41,6 @@ export function keepPageHead(): void {
     for (const former of written) former.remove()
     written = [...meta.map(element('meta')), ...link.map(element('link'))]
     document.head.append(...written)
-    document.title = title
+    document.title = pageHead.title ?? title
   })
 }

@@ -50,6 +50,7 @@ interface Upload {
 }
 
 interface Player {
+  pause(): void
   destroy(): void
 }
 

@@ -2,23 +2,24 @@ import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { expectErrors, sandbox, signIn } from '../support/journey.ts'
 
-const name = (page: Page) => page.getByRole('heading', { name: 'Anna Weber' })
+const chats = (page: Page) => page.getByRole('link', { name: /Klasse 7b/ })
 const sent = (path: string) => sandbox.platform.received.filter((request) => request.path === path)
 
 it('shows the user again before the platform has said a word, and without a connection too', async () => {
   const [anna] = await signIn('anna')
-  await name(anna).waitFor()
+  await anna.goto('/channels')
+  await chats(anna).waitFor()
   await expect.poll(() => sent('/users/self/activity-summary').length).toBeGreaterThan(0)
 
   sandbox.platform.rules.push({ path: '*', delay: 10_000, times: 1 })
   await anna.reload()
-  await name(anna).waitFor({ timeout: 5000 })
+  await chats(anna).waitFor({ timeout: 5000 })
 
   expectErrors(/status of (401|503)/)
   sandbox.platform.signIns.expire(7)
   sandbox.platform.rules.splice(0, 1, { path: '/auth/refresh', status: 503 })
   await anna.reload()
-  await name(anna).waitFor()
+  await chats(anna).waitFor()
   await expect.poll(() => sent('/auth/refresh').length).toBeGreaterThan(0)
   expect(await anna.evaluate(() => localStorage.getItem('auth_token'))).toMatch(/^7\./)
 })
@@ -27,8 +28,8 @@ it('gets one new token for two tabs, and ends both when there is none', async ()
   expectErrors(/status of 401/)
   const [first] = await signIn('anna')
   const second = await first.context().newPage()
-  await second.goto('/')
-  await Promise.all([first, second].map((page) => name(page).waitFor()))
+  await Promise.all([first, second].map((page) => page.goto('/channels')))
+  await Promise.all([first, second].map((page) => chats(page).waitFor()))
 
   sandbox.platform.signIns.expire(7)
   sandbox.platform.rules.push({ path: '/auth/refresh', delay: 500, times: 1 })
@@ -40,5 +41,5 @@ it('gets one new token for two tabs, and ends both when there is none', async ()
   sandbox.platform.signIns.expire(7)
   sandbox.platform.rules.push({ path: '/auth/refresh', status: 401 })
   await Promise.all([first, second].map((page) => page.reload().catch(() => {})))
-  for (const page of [first, second]) await page.getByRole('button', { name: 'Login' }).waitFor()
+  for (const page of [first, second]) await page.getByRole('button', { name: 'Einloggen' }).waitFor()
 })

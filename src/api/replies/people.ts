@@ -22,10 +22,19 @@ export interface SchoolYear {
   meta: { shortname?: string }
 }
 
+/** A way into the school's accounts from outside the platform. */
+export interface IdentityProvider {
+  description_name: string
+  /** an address that has a query already */
+  uri: string
+  provider_icon?: string | null
+}
+
 export interface SchoolReply {
   id: number
   uuid: string
   name: string
+  city?: string
   street: string
   /** short link, used in sign-in addresses */
   slink: string
@@ -44,7 +53,7 @@ export interface SchoolReply {
   /** name of the edition */
   app_branding: string | null
   can: Permissions
-  meta: { footer_menu?: string[] }
+  meta: { footer_menu?: string[]; external_identity_providers?: IdentityProvider[] }
   /** "ONBOARDING" while the school is being set up */
   state: string
   color: string

@@ -1,6 +1,7 @@
 import { onBeforeUnmount } from 'vue'
 import { useRouter } from 'vue-router'
 import { UsersApi } from '@/api/UsersApi'
+import { brandingRegistry } from '@/core/editions/brandingRegistry'
 import { t } from '@/core/text/texts'
 import { isMobile } from '@/core/utils/device'
 import { me } from '@/models/people/me'
@@ -10,11 +11,12 @@ import type { PushData } from '@/native/bridge/olderShells'
 import { useDeviceStore } from '@/store/device'
 import { useMultiUsersStore } from '@/store/session/multiUsers'
 import { storedToken, useRootStore } from '@/store/session/root'
+import { DEFAULT_BRANDING } from '@/store/session/schoolBranding'
 import { useUsersStore } from '@/store/session/users'
 import { leaveFormerHost } from './leaveFormerHost'
 
-/** The phone looks at the last part only, which names a route. */
-const shortcut = (routeName: string, title: string) => ({ type: `kivo.app.shortcut.${routeName}`, title })
+const { native } = brandingRegistry[DEFAULT_BRANDING]()
+const shortcut = (routeName: string, title: string) => ({ type: `${native?.packageName}.${routeName}`, title })
 
 /** Connects the page with the phone app around it, and notices when somebody comes back to it. */
 export function usePhone() {

@@ -11,7 +11,6 @@ import { moreRoutes, notificationCentreRoutes } from '@/features/more/routes'
 import { newsRoutes } from '@/features/news/routes'
 import { settingsRoutes } from '@/features/settings/routes'
 import { calendarRoutes, timetableRoutes } from '@/features/timetable/routes'
-import { welcomeRoutes } from '@/features/welcome/routes'
 import { designSystemRoutes } from '@/kit/gallery/routes'
 import { managementRoutes } from '@/management/routes'
 import { onboardingRoutes } from '@/management/setup/routes'
@@ -19,7 +18,6 @@ import { userListRoutes } from '@/management/users/routes'
 
 /** Of two routes with the same path, the address opens the first; the other one has its name. */
 export const routes: RouteRecordRaw[] = [
-  ...welcomeRoutes,
   ...settingsRoutes,
   ...userListRoutes,
   ...newsRoutes,

@@ -63,7 +63,8 @@ const channelTypes: Record<string, EntityDisplay> = { custom: group, chat: withS
 const at = (rows: Record<string, EntityDisplay>, name: unknown) =>
   typeof name === 'string' ? rows[name.toLowerCase()] : undefined
 
-function person({ type, expire_at, state }: Entity): EntityDisplay | undefined {
+/** How a user shows, from the records or not. */
+export function person({ type, expire_at, state }: Entity): EntityDisplay | undefined {
   const row = at(people, type)
   const mark = expire_at ? ' expired-icon' : state === 'PENDING' ? ' pending-user' : ''
   return row && { ...row, icon: `${row.icon}${mark}` }

@@ -25,7 +25,7 @@ type Known = 'uuid' | 'type' | 'isMine' | 'file' | 'created_at'
 /** What a bubble draws: an entry of the list, or a message that is still on its way. */
 export interface ShownMessage
   extends Partial<Omit<MessageOption, Known>>, Pick<MessageOption, 'uuid' | 'type' | 'isMine'> {
-  file?: Partial<CloudFile> & { name: string | null }
+  file?: Partial<CloudFile> & { name: string | null; blob?: Blob }
   created_at: string | Dayjs | null
   status?: 'pending'
   sendFailed?: boolean

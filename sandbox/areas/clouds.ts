@@ -1,0 +1,231 @@
+import { Hono } from 'hono'
+import { owner } from '../access.ts'
+import { tell } from '../chat.ts'
+import type { Platform } from '../platform.ts'
+import {
+  channelRecord,
+  createChannel,
+  createMembership,
+  membershipOf,
+  nameFor,
+  type Channel,
+} from '../records/channel.ts'
+import { createFile, fileRecord, pathOf, storeFile, type StoredFile } from '../records/file.ts'
+import { displayname, type Person } from '../records/person.ts'
+import { caller, fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { now } from '../times.ts'
+
+const MEGABYTE = 1024 * 1024
+
+/** The cloud of an address with its channel, for those who belong to it. */
+function cloudOf(c: Request) {
+  const { platform } = c.var
+  const person = caller(c)
+  const cloud_id = Number(c.req.param('cloud'))
+  const channel = platform.channels.find((candidate) => candidate.cloud_id === cloud_id)
+  const membership = channel && membershipOf(channel, person)
+  if (!channel || !membership) refuse(404, 'Diese Ablage gibt es nicht, oder du gehörst nicht dazu.')
+  const files = platform.files.filter((file) => file.cloud_id === cloud_id)
+  return { platform, person, channel, files, isAdmin: membership.is_admin }
+}
+type Cloud = ReturnType<typeof cloudOf>
+
+const find = ({ files }: Cloud, wanted: unknown) => files.find(({ uuid }) => uuid === wanted)
+
+/** What was handed in sees who did it, and the admins. */
+const maySee = ({ person, isAdmin, files }: Cloud, file: StoredFile) =>
+  isAdmin || file.user_id === person.id || !files.find(({ uuid }) => uuid === file.parent_id)?.is_protected_folder
+
+/** The folder that something is to go to; none is the top one. */
+function folderIn(cloud: Cloud, wanted: unknown): string | null {
+  if (!wanted || wanted === 'null') return null
+  const folder = find(cloud, wanted)
+  if (folder?.file_type !== 'DIR') refuse(404, 'Diesen Ordner gibt es nicht.')
+  if (folder.upload_limited_at && folder.upload_limited_at < now()) refuse(422, 'Die Zeit für die Abgabe ist vorbei.')
+  return folder.uuid
+}
+
+/** Changes belong to whoever put the file there, and to the admins. */
+function demandOwn({ person, isAdmin }: Cloud, file: StoredFile | undefined): StoredFile {
+  if (!file) refuse(404, 'Diese Datei gibt es nicht.')
+  return isAdmin || file.user_id === person.id ? file : refuse(403, 'Diese Datei gehört jemand anderem.')
+}
+
+function validName({ files }: Cloud, name: unknown, parent_id: string | null): string {
+  const wanted = text(name).trim()
+  if (!wanted || /[\\/]/.test(wanted)) refuse(422, 'Dieser Name geht nicht.')
+  if (files.some((file) => file.parent_id === parent_id && file.name === wanted))
+    refuse(422, 'Diesen Namen gibt es hier schon.')
+  return wanted
+}
+
+const answer = ({ platform, person }: Cloud, c: Request, ...files: StoredFile[]) =>
+  c.json(reply(files.map((file) => fileRecord(platform, file, person))))
+
+const answerOne = ({ platform, person }: Cloud, c: Request, file: StoredFile) =>
+  c.json(reply(fileRecord(platform, file, person)))
+
+/** All that lies in a folder, however deep. */
+const within = (files: StoredFile[], folder: StoredFile): StoredFile[] =>
+  files.filter(({ parent_id }) => parent_id === folder.uuid).flatMap((file) => [file, ...within(files, file)])
+
+/** The folder that only its owner sees, as the cloud of a channel with one member. */
+function personalChannel(platform: Platform, person: Person): Channel {
+  const id = 2_000_000 + person.id
+  const existing = platform.channels.find((channel) => channel.id === id)
+  if (existing) return existing
+  const members = [createMembership(person.id, { is_admin: true })]
+  const channel = createChannel(id, { name: displayname(person), type: 'PERSONAL', created_at: now(), members })
+  platform.channels.push(channel)
+  return channel
+}
+
+const ofClouds = (c: Request) => {
+  const { platform } = c.var
+  const person = owner(c)
+  const groups = platform.channels.filter(
+    (channel) =>
+      channel.type !== 'CHAT' &&
+      channel.type !== 'PERSONAL' &&
+      membershipOf(channel, person) &&
+      matches(c, nameFor(platform, channel, person)),
+  )
+  const direction = c.req.query('order-dir') === 'desc' ? -1 : 1
+  const value = (channel: Channel) =>
+    c.req.query('order-by') === 'activity_at' ? (channel.activity_at ?? '') : channel.name
+  groups.sort((one, other) => direction * value(one).localeCompare(value(other), 'de'))
+  return page(c, groups, (channel) => channelRecord(platform, channel, person))
+}
+
+export const clouds = new Hono<Sandbox>()
+  .get('/users/:user/channels/clouds', ofClouds)
+  .get('/channels/personal-channel', (c) => {
+    const person = caller(c)
+    return c.json(reply(channelRecord(c.var.platform, personalChannel(c.var.platform, person), person)))
+  })
+  .get('/channels/cloud/:cloud', (c) => {
+    const { channel, files } = cloudOf(c)
+    const size = files.reduce((sum, { content }) => sum + content.byteLength, 0)
+    return c.json(
+      reply({
+        id: channel.cloud_id,
+        channel_id: channel.id,
+        size,
+        is_locked: false,
+        can: { upload: 1, 'create-directory': 1 },
+        meta: { upload_limit: 100 * MEGABYTE },
+      }),
+    )
+  })
+  .get('/channels/cloud/:cloud/files', (c) => {
+    const cloud = cloudOf(c)
+    const folder = c.req.query('path') ?? ''
+    const parent = find(cloud, folder) ?? cloud.files.find((file) => pathOf(cloud.platform, file) === folder)
+    if (folder && folder !== '/' && !parent) refuse(404, 'Diesen Ordner gibt es nicht.')
+    const shown = cloud.files.filter((file) => file.parent_id === (parent?.uuid ?? null) && maySee(cloud, file))
+    const isFile = ({ file_type }: StoredFile) => Number(file_type === 'FILE')
+    shown.sort((one, other) => isFile(one) - isFile(other) || one.name.localeCompare(other.name, 'de'))
+    return answer(cloud, c, ...shown)
+  })
+  .get('/channels/cloud/:cloud/files/:file', (c) => {
+    const cloud = cloudOf(c)
+    const file = find(cloud, c.req.param('file'))
+    return answerOne(cloud, c, file && maySee(cloud, file) ? file : refuse(404, 'Diese Datei gibt es nicht.'))
+  })
+  .post('/channels/cloud/:cloud/upload', async (c) => {
+    const cloud = cloudOf(c)
+    const { platform, person, channel } = cloud
+    const fields = await fieldsOf(c)
+    const sent = [fields['files[]'], fields['files']].flat().filter((file) => file instanceof File)
+    if (!sent.length) refuse(422, 'Die Datei fehlt.')
+    const place = { cloud_id: channel.cloud_id, user_id: person.id, parent_id: folderIn(cloud, fields['parent']) }
+    const stored = await Promise.all(sent.map((file) => storeFile(platform, file, place)))
+    if (['1', 'true'].includes(text(fields['has_push'])))
+      tell(
+        platform,
+        channel,
+        'notification',
+        (member) => ({
+          type: 'cloud.file.uploaded',
+          notification: {
+            name: 'cloud.file.uploaded',
+            title: nameFor(platform, channel, member),
+            body: `${displayname(person)}: ${stored.map(({ name }) => name).join(', ')}`,
+            uri: `/cloud/${channel.id}`,
+          },
+        }),
+        ({ id }) => id !== person.id,
+      )
+    return answer(cloud, c, ...stored)
+  })
+  .post('/channels/cloud/:cloud/create-directory', async (c) => {
+    const cloud = cloudOf(c)
+    const { platform, person, channel } = cloud
+    const { parent, name, is_protected_folder, upload_limited_at } = await fieldsOf(c)
+    const parent_id = folderIn(cloud, parent)
+    const folder = createFile(platform.nextId(), {
+      file_type: 'DIR',
+      cloud_id: channel.cloud_id,
+      user_id: person.id,
+      created_at: now(),
+      name: validName(cloud, name, parent_id),
+      parent_id,
+      is_protected_folder: Boolean(is_protected_folder),
+      upload_limited_at: text(upload_limited_at) || null,
+    })
+    platform.files.push(folder)
+    return answerOne(cloud, c, folder)
+  })
+  .post('/channels/cloud/:cloud/create', async (c) => {
+    const cloud = cloudOf(c)
+    const { platform, person, channel } = cloud
+    const { parent, name, type } = await fieldsOf(c)
+    const parent_id = folderIn(cloud, parent)
+    const extension =
+      text(type)
+        .toLowerCase()
+        .replace(/[^a-z]/g, '') || 'docx'
+    const document = createFile(platform.nextId(), {
+      cloud_id: channel.cloud_id,
+      user_id: person.id,
+      created_at: now(),
+      name: validName(cloud, `${text(name)}.${extension}`, parent_id),
+      parent_id,
+    })
+    platform.files.push(document)
+    return answerOne(cloud, c, document)
+  })
+  .put('/channels/cloud/:cloud/rename', async (c) => {
+    const cloud = cloudOf(c)
+    const { path, new_path } = await fieldsOf(c)
+    const file = demandOwn(
+      cloud,
+      cloud.files.find((candidate) => pathOf(cloud.platform, candidate) === path),
+    )
+    if (file.name !== new_path) file.name = validName(cloud, new_path, file.parent_id)
+    return answerOne(cloud, c, Object.assign(file, { updated_at: now() }))
+  })
+  .put('/channels/cloud/:cloud/files/move', async (c) => {
+    const cloud = cloudOf(c)
+    const { files_uuid, parent } = await fieldsOf(c)
+    const parent_id = folderIn(cloud, parent)
+    const moved = (Array.isArray(files_uuid) ? files_uuid : []).map((wanted) => demandOwn(cloud, find(cloud, wanted)))
+    if (moved.some((file) => [file, ...within(cloud.files, file)].some(({ uuid }) => uuid === parent_id)))
+      refuse(422, 'Ein Ordner kann nicht in sich selbst liegen.')
+    for (const file of moved) file.parent_id = parent_id
+    return answer(cloud, c, ...moved)
+  })
+  .put('/channels/cloud/:cloud/files/:file/change', async (c) => {
+    const cloud = cloudOf(c)
+    const file = demandOwn(cloud, find(cloud, c.req.param('file')))
+    file.is_collaborative = Boolean((await fieldsOf(c))['is_collaborative'])
+    return answerOne(cloud, c, file)
+  })
+  .delete('/channels/cloud/:cloud/delete', (c) => {
+    const cloud = cloudOf(c)
+    const wanted = [...(c.req.queries('files') ?? []), ...(c.req.queries('files[]') ?? [])]
+    const gone = wanted.map((uuid) => demandOwn(cloud, find(cloud, uuid)))
+    const all = new Set(gone.flatMap((file) => [file, ...within(cloud.files, file)]))
+    cloud.platform.files = cloud.platform.files.filter((file) => !all.has(file))
+    return c.json(reply(null))
+  })

@@ -1,0 +1,43 @@
+import { beforeEach, expect, it } from 'vitest'
+import { freshPlatform } from '../tests/support/platform.ts'
+
+let { as } = freshPlatform()
+beforeEach(() => {
+  ;({ as } = freshPlatform())
+})
+
+const upload = (name: string, parent = '') => {
+  const form = new FormData()
+  form.append('files[]', new File(['Inhalt'], name))
+  form.append('parent', parent)
+  return form
+}
+const names = async (person: ReturnType<typeof as>, path = '') =>
+  (await person('GET', `/channels/cloud/5012/files?path=${path}`)).list.map((file) => file['name'])
+
+it('shows what pupils hand in to their teacher, and to nobody else', async () => {
+  const [anna, ben, cem] = [as('anna'), as('ben'), as('cem')]
+  const wanted = { name: 'Abgabe', is_protected_folder: true }
+  const { data } = await anna('POST', '/channels/cloud/5012/create-directory', wanted)
+  await ben('POST', '/channels/cloud/5012/upload', upload('Ben.txt', data.uuid))
+  await cem('POST', '/channels/cloud/5012/upload', upload('Cem.txt', data.uuid))
+  expect(await Promise.all([anna, ben].map((person) => names(person, data.uuid)))).toEqual([
+    ['Ben.txt', 'Cem.txt'],
+    ['Ben.txt'],
+  ])
+  expect((await as('cora')('GET', '/channels/cloud/5012/files')).status).toBe(404)
+})
+
+it('lets people change and delete what is theirs, with all that lies in it', async () => {
+  const [anna, ben] = [as('anna'), as('ben')]
+  const { data: folder } = await ben('POST', '/channels/cloud/5012/create-directory', { name: 'Fotos' })
+  const [file] = (await ben('POST', '/channels/cloud/5012/upload', upload('eins.jpg', folder.uuid))).list
+  const renamed = { path: '/Fotos/eins.jpg', new_path: 'zwei.jpg' }
+  expect((await as('cem')('PUT', '/channels/cloud/5012/rename', renamed)).status).toBe(403)
+  expect((await ben('PUT', '/channels/cloud/5012/rename', renamed)).data.meta['absolute_path']).toBe('/Fotos/zwei.jpg')
+  const into = { files_uuid: [folder.uuid], parent: folder.uuid }
+  expect((await ben('PUT', '/channels/cloud/5012/files/move', into)).status).toBe(422)
+  await anna('DELETE', `/channels/cloud/5012/delete?files[]=${folder.uuid}`)
+  expect((await ben('GET', `/channels/cloud/5012/files/${file!.uuid}`)).status).toBe(404)
+  expect(await names(ben)).not.toContain('Fotos')
+})

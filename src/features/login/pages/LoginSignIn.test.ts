@@ -1,0 +1,101 @@
+import { expect, it, vi } from 'vitest'
+import { open } from '@tests/open'
+import { loaded } from '@tests/loadPage'
+import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
+
+const page = { template: '<RouterView />' }
+
+async function openSignIn(at = '/goethe/login') {
+  const opened = await open(page, { at })
+  const { screen, user } = opened
+  await screen.findByLabelText('Passwort')
+  const enter = async (name: string, password: string) => {
+    for (const [label, text] of [
+      ['E-Mail oder Benutzername', name],
+      ['Passwort', password],
+    ] as const) {
+      await user.clear(screen.getByLabelText(label))
+      await user.type(screen.getByLabelText(label), text)
+    }
+    await user.click(screen.getByRole('button', { name: 'Einloggen' }))
+  }
+  return { ...opened, enter }
+}
+
+it('sends a sign-in once, keeps what was typed when it fails, and goes on when it works', async () => {
+  const { screen, user, sent, router, platform, enter } = await openSignIn()
+  await user.click(screen.getByRole('button', { name: 'Einloggen' }))
+  expect(screen.getAllByRole('alert')).toHaveLength(2)
+  expect(document.activeElement).toBe(screen.getByLabelText('E-Mail oder Benutzername'))
+  expect(sent('POST', '/auth/login')).toEqual([])
+
+  await enter('anna', 'falsch')
+  await expect.poll(() => screen.getByLabelText('Passwort').classList).toContain('is-invalid')
+  expect(screen.getByLabelText<HTMLInputElement>('Passwort').value).toBe('falsch')
+
+  platform.rules.push({ path: '/auth/login', delay: 200, times: 1 })
+  await enter('anna', 'kivo')
+  await user.type(screen.getByLabelText('Passwort'), '{Enter}')
+  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
+  expect(sent('POST', '/auth/login')).toHaveLength(2)
+  expect(localStorage.getItem('slink')).toBe('goethe')
+})
+
+it('asks for the mailed code, with the name and password that it belongs to', async () => {
+  const { screen, user, sent, router, platform, enter } = await openSignIn()
+  platform.person(7)!.tfa_mode = 'email'
+  await enter('anna', 'kivo')
+  const code = await screen.findByLabelText('Code')
+  await user.click(await screen.findByRole('button', { name: 'Neuen Code senden' }))
+  await expect.poll(() => platform.mails.length).toBe(2)
+
+  await user.type(code, '10000')
+  await user.click(screen.getByRole('button', { name: 'Weiter zum Login' }))
+  await expect.poll(() => sent('POST', '/auth/login').length).toBe(3)
+  await expect.poll(() => screen.getByLabelText<HTMLInputElement>('Code').value).toBe('')
+  await user.type(code, platform.mails.at(-1)!.code!)
+  await user.click(screen.getByRole('button', { name: 'Weiter zum Login' }))
+  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
+  expect(sent('POST', '/auth/login').at(-1)).toMatchObject({ identifier: 'anna', password: 'kivo' })
+})
+
+it.each([
+  ['YAX', 'ab3k5678wxyz', 2],
+  ['YAX', 'ab3k5678wxy', 3],
+  ['FENRA', 'ab3k5678wxyz', Infinity],
+])('explains in %s to who enters %s that the code is no password, from try %d on', async (edition, password, first) => {
+  localStorage.setItem('app_branding', edition)
+  const { screen, sent, enter, platform } = await openSignIn()
+  platform.schools.forEach((school) => Object.assign(school, { app_branding: edition }))
+  useSchoolBrandingStore().SET_BRANDING({ app_branding: edition })
+  for (let count = 1; count <= 3; count++) {
+    await enter('anna', password)
+    await expect.poll(() => sent('POST', '/auth/login').length).toBe(count)
+    await new Promise((passed) => setTimeout(passed, 50))
+    const help = screen.queryByText('Zugangsdaten mehrmals nicht korrekt')
+    if (count < first) expect(help).toBe(null)
+    else return void (await screen.findByText('Zugangsdaten mehrmals nicht korrekt'))
+  }
+})
+
+it('takes the sign-in of the window in which the provider was asked, and of no other page', async () => {
+  await openSignIn()
+  const message = { name: 'login-success', auth_token: '7.new', slink: 'goethe' }
+  const say = (origin: string, data: object) => window.dispatchEvent(new MessageEvent('message', { origin, data }))
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  say('https://evil.example', message)
+  say(location.origin, { ...message, name: 'other' })
+  say(location.origin, { ...message, auth_token: null })
+  expect(localStorage.getItem('auth_token')).toBe(null)
+  say(location.origin, message)
+  expect(localStorage.getItem('auth_token')).toBe('7.new')
+  expect(loaded).toHaveLength(1)
+})
+
+it('offers to try again when the school cannot be loaded', async () => {
+  const { screen, user, platform } = await open(page, { at: '/select-school?keyword=goethe' })
+  platform.rules.push({ path: '/find-schools', status: 500, times: 1 })
+  await user.click(await screen.findByRole('button', { name: /Goethe-Schule/ }))
+  await user.click(await screen.findByRole('button', { name: /Erneut versuchen|Neu laden/ }))
+  await screen.findByLabelText('Passwort')
+})

@@ -1,0 +1,34 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import { open } from '@tests/open'
+
+const page = { template: '<RouterView />' }
+const opener = { postMessage: vi.fn() }
+afterEach(() => {
+  window.opener = null
+  opener.postMessage.mockClear()
+})
+
+it('exchanges the code once, and tells the window that asked for it', async () => {
+  window.opener = opener
+  const { router, platform, sent } = await open(page, { at: '/select-school' })
+  platform.identities.set('c1', 7)
+  await router.push('/sso-verify/goethe?code=c1&state=QOZ')
+  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
+  expect(sent('POST', '/auth/login-idm')).toEqual([{ slink: 'goethe', code: 'c1' }])
+  const message = { name: 'login-success', auth_token: localStorage.getItem('auth_token'), slink: 'goethe' }
+  expect(opener.postMessage.mock.calls).toEqual([[message, location.origin]])
+})
+
+it.each([
+  ['a code that is over', null],
+  ['a second factor', 'email' as const],
+])('tells nobody of a sign-in that ended with %s', async (_, mode) => {
+  window.opener = opener
+  const { router, platform } = await open(page, { at: '/select-school' })
+  platform.person(7)!.tfa_mode = mode
+  if (mode) platform.identities.set('c1', 7)
+  await router.push('/sso-verify/goethe?code=c1')
+  await expect.poll(() => router.currentRoute.value.name).toBe('login-start')
+  expect(opener.postMessage).not.toHaveBeenCalled()
+  expect(localStorage.getItem('slink')).toBe(null)
+})

@@ -1,0 +1,65 @@
+import { computed, onBeforeUnmount, ref } from 'vue'
+import { useRouter } from 'vue-router'
+import type { IdentityProvider } from '@/api/replies/people'
+import { errorReporter } from '@/core/notices/errorReporter'
+import { loadPage } from '@/core/routing/loadPage'
+import { isMobile } from '@/core/utils/device'
+import { useKeepAliveStore } from '@/store/session/keepAlive'
+import { useRootStore } from '@/store/session/root'
+import { useBranding } from '@/store/session/useBranding'
+
+interface LoginSuccess {
+  name: 'login-success'
+  auth_token?: string | null
+  slink?: string
+}
+
+const isLoginSuccess = (data: unknown): data is LoginSuccess =>
+  typeof data === 'object' && data !== null && 'name' in data && data.name === 'login-success'
+
+/** Sends people to the identity provider of their school and takes what its window brings back. */
+export function useProviderSignIn() {
+  const [root, router] = [useRootStore(), useRouter()]
+  const { branding, brandingConfig } = useBranding()
+  const isOpened = ref(false)
+  let windowHandle: Window | null = null
+  let watching: ReturnType<typeof setInterval>
+
+  const returnAddress = computed(() => {
+    const { href } = router.resolve({ name: 'sso-verify', params: { slink: root.slink ?? '' } })
+    return `${location.origin}${href}&state=${branding.value}`
+  })
+  const addressOf = ({ uri }: IdentityProvider) => `${uri}&redirect_uri=${returnAddress.value}`
+
+  function handleSSOClick(event: MouseEvent, address: string) {
+    if (isOpened.value) return event.preventDefault()
+    isOpened.value = true
+    if (isMobile() || !brandingConfig.value.login.openSSOInPopUp) return
+    event.preventDefault()
+    windowHandle = window.open(address, 'OIDC', 'width=500,height=600')
+    watching = setInterval(() => {
+      if (windowHandle && !windowHandle.closed) return
+      clearInterval(watching)
+      isOpened.value = false
+    }, 500)
+  }
+
+  function handleMessageFromPopup({ origin, data }: MessageEvent<unknown>) {
+    if (origin !== location.origin || !isLoginSuccess(data)) return
+    const { slink, auth_token } = data
+    if (!slink) errorReporter.throwError('error-when-handling-sso-login-pop-up-no-slink')
+    if (!auth_token) return errorReporter.throwError('error-when-handling-sso-login-pop-up-no-auth-token')
+    if (slink) localStorage.setItem('slink', slink)
+    root.SET_AUTH_TOKEN({ stayLoggedIn: true, authToken: auth_token })
+    useKeepAliveStore().setKeepAlivePing()
+    windowHandle?.close()
+    loadPage(location.href)
+  }
+  window.addEventListener('message', handleMessageFromPopup)
+  onBeforeUnmount(() => {
+    window.removeEventListener('message', handleMessageFromPopup)
+    clearInterval(watching)
+  })
+
+  return { isOpened, addressOf, handleSSOClick }
+}

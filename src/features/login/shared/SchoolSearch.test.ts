@@ -1,0 +1,31 @@
+import { expect, it } from 'vitest'
+import { open } from '@tests/open'
+
+const page = { template: '<RouterView />' }
+
+it('shows what belongs to the last keyword, whichever answer comes last', async () => {
+  const { screen, user, platform, sent } = await open(page, { at: '/select-school' })
+  const field = screen.getByRole('searchbox')
+  await user.type(field, 'go{Enter}')
+  expect(sent('GET', '/leads')).toEqual([])
+
+  platform.rules.push({ path: '/leads', delay: 300, times: 1 })
+  await user.type(field, 'ethe{Enter}')
+  await user.clear(field)
+  await user.type(field, 'schiller{Enter}')
+  await screen.findByText('Schillerschule')
+  await new Promise((passed) => setTimeout(passed, 400))
+  expect(screen.queryByText('Goethe-Schule')).toBe(null)
+
+  await user.clear(field)
+  await expect.poll(() => screen.queryByText('Schillerschule')).toBe(null)
+})
+
+it.each([
+  ['goethe', 'Goethe-Schule', 'login-sign-in'],
+  ['kassel', 'Schillerschule', 'marketing-user-type'],
+])('finds %s from the address and leads from %s to %s', async (keyword, name, route) => {
+  const { screen, user, router } = await open(page, { at: `/select-school?keyword=${keyword}` })
+  await user.click(await screen.findByRole('button', { name: new RegExp(name) }))
+  await expect.poll(() => router.currentRoute.value.name).toBe(route)
+})

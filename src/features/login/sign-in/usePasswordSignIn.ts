@@ -1,0 +1,93 @@
+import { isAxiosError } from 'axios'
+import { computed, ref } from 'vue'
+import { useRoute, useRouter } from 'vue-router'
+import { notice } from '@/core/notices/notices'
+import { t } from '@/core/text/texts'
+import { wait, waitFor } from '@/core/utils/wait'
+import { defaultRoute } from '@/store/session/defaultRoute'
+import { useRootStore } from '@/store/session/root'
+import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
+import { useUsersStore } from '@/store/session/users'
+
+const activationCodeLength = 12
+
+/** The platform has understood the request and says no. */
+const isRefused = (failure: unknown) =>
+  isAxiosError<{ error?: unknown[] } | null>(failure) &&
+  (failure.response?.status === 400 || Boolean(failure.response?.data?.error?.length))
+
+/** Signs in with a password, and with a mailed code where one is asked for. */
+export function usePasswordSignIn() {
+  const [route, router, root] = [useRoute(), useRouter(), useRootStore()]
+  const username = ref('')
+  const password = ref('')
+  const code = ref('')
+  // what the code belongs to, whatever stands in the fields by then
+  const backupUsername = ref('')
+  const backupPassword = ref('')
+  const tfa = ref<string | null>(null)
+  const showLoginModal = ref(false)
+  const showInfoModal = ref(false)
+  const hasError = ref(false)
+  const apiCallCounts = ref(0)
+
+  /** Many take the activation code of their letter for the password. */
+  const userMustSeeInfoModalOnNextTry = computed(() => {
+    if (!useSchoolBrandingStore().getBrandingConfig.login.registration_code) return false
+    const patience = password.value.length === activationCodeLength ? 2 : 3
+    return [patience, 6].includes(apiCallCounts.value)
+  })
+
+  function showErrorMessage() {
+    if (!showLoginModal.value) apiCallCounts.value++
+    hasError.value = true
+    showInfoModal.value = userMustSeeInfoModalOnNextTry.value
+  }
+
+  /** Until the next screen is there, another press sends nothing. */
+  const login = async () => void (wait.is('waiting for login') || (await waitFor('waiting for login', send)))
+
+  async function send() {
+    const credentials = {
+      identifier: backupUsername.value || username.value,
+      password: backupPassword.value || password.value,
+      slink: root.slink,
+      showError: !userMustSeeInfoModalOnNextTry.value,
+      token: String(code.value),
+    }
+    try {
+      const { status, data } = await useUsersStore().login(credentials)
+      code.value = ''
+      if (status !== 'SUCCESS') return
+      if (credentials.slink) localStorage.setItem('slink', credentials.slink)
+      if (data.tfa_mode === 'email') {
+        tfa.value = data.tfa_mode
+        backupUsername.value = credentials.identifier
+        backupPassword.value = credentials.password
+        showLoginModal.value = true
+      } else if (route.name === 'login-sign-in') await router.push(defaultRoute())
+    } catch (failure) {
+      if (isRefused(failure)) {
+        code.value = ''
+        showErrorMessage()
+        return
+      }
+      hasError.value = false
+      notice({ type: 'error', text: t('ui.connection_lost.check_internet') })
+    }
+  }
+
+  function resetCredentials() {
+    code.value = ''
+    backupUsername.value = ''
+    backupPassword.value = ''
+  }
+
+  /** The platform mails a new code for each sign-in without one. */
+  function resetCode() {
+    code.value = ''
+    return login()
+  }
+
+  return { username, password, code, tfa, hasError, showLoginModal, showInfoModal, login, resetCode, resetCredentials }
+}

@@ -1,0 +1,32 @@
+import { computed, onScopeDispose, ref } from 'vue'
+import { useRouter } from 'vue-router'
+import { GeneralApi } from '@/api/GeneralApi'
+import { waitFor } from '@/core/utils/wait'
+import { useRootStore } from '@/store/session/root'
+
+/** The school whose short link is in use, loaded unless it is known. */
+export function useSchoolOfLink() {
+  const [root, router] = [useRootStore(), useRouter()]
+  const school = computed(() => (root.school && root.school.slink === root.slink ? root.school : null))
+  const hasFailed = ref(false)
+  let isLeft = false
+  onScopeDispose(() => (isLeft = true))
+
+  async function load() {
+    const { slink } = root
+    if (!slink) return void router.replace({ name: 'login-select-school' })
+    if (school.value) return
+    hasFailed.value = false
+    try {
+      const { data } = await waitFor('fetch-school', () => GeneralApi.getFindSchools({ params: { slink } }))
+      if (isLeft) return
+      if (data) root.SET_SCHOOL(data)
+      else await router.replace({ name: 'login-select-school' })
+    } catch {
+      hasFailed.value = true
+    }
+  }
+  void load()
+
+  return { school, hasFailed, load }
+}

@@ -1,0 +1,77 @@
+import type { Page } from 'playwright-core'
+import { expect, it } from 'vitest'
+import { expectNoBarriers, signIn } from '../support/journey.ts'
+
+async function openGallery(name: string): Promise<Page> {
+  const [page] = await signIn('anna')
+  await page.goto(`/design-system/${name}`)
+  await page.getByRole('button', { name: 'Close Sidebar' }).click()
+  return page
+}
+
+it('shows every widget without barriers, and nothing wider than a phone', async () => {
+  const page = await openGallery('typography')
+  const names = [
+    'Inputs',
+    'Controls',
+    'Colors',
+    'Toggles',
+    'Badges',
+    'Navigations',
+    'Cells',
+    'Lists',
+    'Toasts',
+    'Icons',
+    'Modals',
+  ]
+  for (const name of ['Typography', ...names]) {
+    await page.getByRole('button', { name: 'Toggle Sidebar' }).click()
+    await page.getByRole('link', { name, exact: true }).click()
+    await page.getByRole('button', { name: 'Close Sidebar' }).click()
+    await page.getByRole('heading', { level: 1, name, exact: true }).waitFor()
+    await expectNoBarriers(page)
+    expect([name, await page.evaluate(() => document.documentElement.scrollWidth)]).toEqual([name, 412])
+  }
+})
+
+it('gives the focus back to the button that opened a modal, and fills the footer from its body', async () => {
+  const page = await openGallery('modals')
+  const opener = page.getByRole('button', { name: 'KivoModal', exact: true })
+  await opener.click()
+  const modal = page.getByRole('dialog', { name: 'Rename the group' })
+  await modal.locator('.modal-footer').getByRole('button', { name: 'Save' }).waitFor()
+  await expectNoBarriers(page)
+  await page.keyboard.press('Escape')
+  await modal.waitFor({ state: 'detached' })
+  expect(await opener.evaluate((button) => button === document.activeElement)).toBe(true)
+
+  await page.getByRole('button', { name: 'KivoConfirmModal' }).click()
+  await page.getByRole('button', { name: 'Keep it' }).click()
+  await page.getByText('Answer: Keep it').waitFor()
+
+  for (const shown of [true, false]) {
+    await page.getByRole('button', { name: 'With a switch' }).click()
+    await page.getByRole('dialog').getByText("Don't ask again").first().click()
+    expect(await page.evaluate(() => localStorage.getItem('design-system-hint'))).toBe(String(shown))
+    await page.getByRole('button', { name: 'Abbrechen' }).click()
+    await page.getByRole('dialog').waitFor({ state: 'detached' })
+  }
+})
+
+it('fills a tall window, goes on while the user scrolls, and gets over a lost network', async () => {
+  const page = await openGallery('lists')
+  const rows = page.getByRole('button', { name: /^Pupil/ })
+  await rows.first().waitFor()
+  await page.setViewportSize({ width: 412, height: 6000 })
+  await expect.poll(() => rows.count()).toBeGreaterThan(50)
+  await page.setViewportSize({ width: 412, height: 823 })
+
+  await page.getByRole('button', { name: 'Take the network down' }).click()
+  await rows.last().scrollIntoViewIfNeeded()
+  await page.mouse.wheel(0, 500)
+  await page.getByRole('button', { name: 'Erneut versuchen' }).waitFor()
+  const before = await rows.count()
+  await page.getByRole('button', { name: 'Bring the network back' }).click()
+  await page.getByRole('button', { name: 'Erneut versuchen' }).click()
+  await expect.poll(() => rows.count(), { timeout: 5000 }).toBeGreaterThan(before)
+})
