@@ -11,7 +11,7 @@ export async function scrollToElement(element: Element, offset: number, duration
     addEventListener(event, () => taken.abort(), { signal: taken.signal, passive: true })
 
   const started = performance.now()
-  for (let part = still ? 1 : 0; !taken.signal.aborted; ) {
+  for (let part = still ? 1 : 0; !taken.signal.aborted;) {
     scrollTo(0, begin + (target - begin) * part ** 2)
     if (part === 1) {
       taken.abort()

@@ -20,7 +20,12 @@ export const newsRoutes: RouteRecordRaw[] = [
       enableSwReload: true,
     },
   },
-  { path: '/news/scheduled', name: 'scheduled-news', component: () => import('./pages/NewsScheduledList.vue'), meta: feed },
+  {
+    path: '/news/scheduled',
+    name: 'scheduled-news',
+    component: () => import('./pages/NewsScheduledList.vue'),
+    meta: feed,
+  },
   {
     path: '/news/create',
     name: 'news-create',

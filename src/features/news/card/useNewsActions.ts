@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
-import type { Survey } from '@/api/replies/chat'
 import { UsersApi } from '@/api/UsersApi'
+import { attempt } from '@/core/http/attempt'
 import { confirmModal } from '@/core/notices/confirmModal'
 import { notice } from '@/core/notices/notices'
 import { addressOf } from '@/core/routing/navigation'
@@ -53,7 +53,8 @@ export function useNewsActions(news: () => News, { deleted, refetch }: Events) {
     deleted(id)
   }
 
-  const editNews = () => router.push({ name: 'news-create-channel-selection', params: { type: 'edit', id: news().id! } })
+  const editNews = () =>
+    router.push({ name: 'news-create-channel-selection', params: { type: 'edit', id: news().id! } })
 
   async function pin() {
     const { id, is_pinned } = news()
@@ -63,12 +64,10 @@ export function useNewsActions(news: () => News, { deleted, refetch }: Events) {
     refetch()
   }
 
-  const updateSurvey = (survey: Survey) => stored.update(news().id!, { survey })
-
   async function endSurvey() {
     const key = surveyKey()
     const reply = key ? await endVoting(key) : undefined
-    if (reply?.data) updateSurvey(reply.data)
+    if (reply?.data) stored.update(news().id!, { survey: reply.data })
   }
 
   /** The card of the survey reads the address and opens its evaluation. */
@@ -99,13 +98,12 @@ export function useNewsActions(news: () => News, { deleted, refetch }: Events) {
 
   return {
     may,
-    deleteItem,
+    deleteItem: () => attempt(deleteItem),
     editNews,
-    pin,
-    endSurvey,
-    updateSurvey,
+    pin: () => attempt(pin),
+    endSurvey: () => attempt(endSurvey),
     openVotersList,
     copyLinkToSingleNews,
-    softDeleteUserContentModeration,
+    softDeleteUserContentModeration: () => attempt(softDeleteUserContentModeration),
   }
 }

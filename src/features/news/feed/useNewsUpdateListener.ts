@@ -27,10 +27,7 @@ export function useNewsUpdateListener({ onConfirmed, onSurvey }: Handlers): void
     const channel = broadcast.connectNews(userId)
     if (!channel) return
     listening = userId
-    channel
-      .listen('.news.confirmed', onConfirmed)
-      .listen('.survey.voted', onSurvey)
-      .listen('.survey.ended', onSurvey)
+    channel.listen('.news.confirmed', onConfirmed).listen('.survey.voted', onSurvey).listen('.survey.ended', onSurvey)
   }
 
   onMounted(() => watch(me_id, startListeningToNewsUpdate, { immediate: true }))
