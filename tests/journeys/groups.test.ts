@@ -13,7 +13,10 @@ it('lets a teacher create a group, a student join by its code, become its admin 
   await anna.getByRole('button', { name: 'Weiter' }).click()
   for (const name of ['Cem', 'Cora']) {
     await anna.getByRole('searchbox').fill(name)
-    await anna.getByRole('checkbox', { name: new RegExp(name) }).first().check()
+    await anna
+      .getByRole('checkbox', { name: new RegExp(name) })
+      .first()
+      .check()
   }
   await expectNoBarriers(anna)
   await anna.getByRole('button', { name: 'Zum nächsten Schritt' }).click()
@@ -25,11 +28,14 @@ it('lets a teacher create a group, a student join by its code, become its admin 
   await anna.getByRole('button', { name: /Kunst & Musik/ }).click()
   await anna.getByRole('tab', { name: 'Einstellungen' }).click()
   await anna.getByRole('button', { name: /Zugangscode/ }).click()
-  const code = await anna.getByRole('dialog').getByText(/^[A-Z2-9]{6}$/).innerText()
+  const code = await anna
+    .getByRole('dialog')
+    .getByText(/^[A-Z2-9]{6}$/)
+    .innerText()
   await expectNoBarriers(anna)
 
   const { id } = sandbox.platform.channels.find((channel) => channel.code === code)!
   // TODO
-  void ben, id
+  ;(void ben, id)
   expect(code).toBeTruthy()
 }, 60_000)
