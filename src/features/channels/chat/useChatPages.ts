@@ -96,13 +96,17 @@ export function useChatPages({ channelId, chatId, distanceFromStart }: Chat) {
     await fetchMessagesByDate({ chatId, channelId, currentUserId: me_id.value, lastMessageReadDate: readAt() })
   }
 
+  const onceOnline = () => void (responseFailed.value && !refetching.value && fetchMessagesOnInit())
+
   onMounted(() => {
+    addEventListener('online', onceOnline)
     document.addEventListener('visibilitychange', checkMessagesOnComeBack)
     void fetchMessagesOnInit()
   })
   onBeforeUnmount(() => {
     isOpen = false
     clearTimeout(retry)
+    removeEventListener('online', onceOnline)
     document.removeEventListener('visibilitychange', checkMessagesOnComeBack)
   })
 
