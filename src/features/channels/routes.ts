@@ -88,11 +88,16 @@ export const channelsRoutes: RouteRecordRaw[] = [
     component: unbuilt,
     meta: { transitionPoint: 3 },
   },
-  { path: '/channels/:channelId/start-conference', name: 'start-video-conference', component: unbuilt, meta },
+  {
+    path: '/channels/:channelId/start-conference',
+    name: 'start-video-conference',
+    component: () => import('./pages/ChatCreateConference.vue'),
+    meta,
+  },
   {
     path: '/channels/:channelId/join-conference/:conferenceUuid',
     name: 'join-video-conference',
-    component: unbuilt,
+    component: () => import('./pages/ChatConferenceHint.vue'),
     meta,
   },
   {

@@ -4,7 +4,10 @@ import { me_id, mySchool } from '@/models/people/me'
 
 /** The lists of channels that the address can ask for: each with its title and where its rows come from. */
 export const kinds = {
-  all: { title: 'channels.channel_type.all_groups', url: () => `${SchoolApi.channelsUrl(mySchool.value?.uuid ?? '')}?` },
+  all: {
+    title: 'channels.channel_type.all_groups',
+    url: () => `${SchoolApi.channelsUrl(mySchool.value?.uuid ?? '')}?`,
+  },
   archived: {
     title: 'channels.channel_type.archived_groups',
     url: () => `${UsersApi.channelsArchivedUrl(me_id.value!)}?`,
