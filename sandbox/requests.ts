@@ -43,6 +43,9 @@ export async function fieldsOf(c: Request): Promise<Record<string, unknown>> {
 }
 
 export const text = (value: unknown) => (typeof value === 'string' ? value : '')
+/** The objects of a list. What is none counts as empty. */
+export const objects = (value: unknown) =>
+  (Array.isArray(value) ? value : []).map((item) => Object(item) as Record<string, unknown>)
 export const numbers = (value: unknown) => (Array.isArray(value) ? value.map(Number) : [])
 
 const positive = (value: string | undefined) => Math.max(0, Math.trunc(Number(value))) || undefined

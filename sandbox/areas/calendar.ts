@@ -30,7 +30,7 @@ async function eventFrom(c: Request, id: number): Promise<Event & { is_notifiabl
   const fields = await fieldsOf(c)
   const [name, begins_at, ends_at] = [text(fields['name']).trim(), text(fields['begins_at']), text(fields['ends_at'])]
   if (!name) refuse(422, 'Der Termin braucht einen Namen.')
-  if (!begins_at || ends_at < begins_at) refuse(422, 'Der Termin endet, bevor er beginnt.')
+  if (!/^\d{4}-\d\d-\d\d/.test(begins_at) || ends_at < begins_at) refuse(422, 'Der Termin endet, bevor er beginnt.')
   const own = platform.channels.filter(
     (channel) => numbers(fields['channels']).includes(channel.id) && membershipOf(channel, person),
   )

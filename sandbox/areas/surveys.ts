@@ -17,6 +17,7 @@ import {
   fieldsOf,
   matches,
   numbers,
+  objects,
   page,
   refuse,
   reply,
@@ -48,8 +49,9 @@ function demandAuthor(survey: Survey, person: Person): void {
 function questionFrom(fields: Fields): QuestionDetails {
   const question = text(fields['question']).trim()
   const type = (['multiple', 'freetext'] as const).find((known) => known === fields['type']) ?? 'single'
-  const options = Array.isArray(fields['options']) ? (fields['options'] as (Fields | null)[]) : []
-  const names = options.map((option) => text(option?.['name']).trim()).filter(Boolean)
+  const names = objects(fields['options'])
+    .map(({ name }) => text(name).trim())
+    .filter(Boolean)
   const has_user_option = Boolean(fields['has_user_option'])
   if (!question || question.length > 511) refuse(422, 'Eine Frage braucht 1 bis 511 Zeichen.')
   if (type !== 'freetext' && names.length < 2 && !has_user_option) refuse(422, 'Eine Frage braucht zwei Antworten.')
@@ -93,7 +95,7 @@ export const surveys = new Hono<Sandbox>()
     const fields = await fieldsOf(c)
     const is_form = Array.isArray(fields['questions'])
     const single = { ...fields, type: fields['is_multi_answerable'] ? 'multiple' : 'single' }
-    const questions = (is_form ? (fields['questions'] as Fields[]) : [single]).map(questionFrom)
+    const questions = (is_form ? objects(fields['questions']) : [single]).map(questionFrom)
     if (!questions.length || questions.length > 20) refuse(422, 'Eine Umfrage hat 1 bis 20 Fragen.')
     const channel_ids = numbers(fields['channels']).filter((id) =>
       platform.channels.some((channel) => channel.id === id && membershipOf(channel, person)),
@@ -131,9 +133,9 @@ export const surveys = new Hono<Sandbox>()
     if (isOver(survey)) refuse(422, 'Die Umfrage ist schon zu Ende.')
     if (survey.votes.some(({ user_id }) => user_id === person.id)) refuse(422, 'Du hast schon abgestimmt.')
     const fields = await fieldsOf(c)
-    const [own] = (Array.isArray(fields['new_options']) ? fields['new_options'] : []) as (Fields | undefined)[]
+    const [own] = objects(fields['new_options'])
     const single = [{ question_uuid: survey.questions[0]!.uuid, options: fields['options'], new_option: own?.['name'] }]
-    const given = survey.is_form ? (Array.isArray(fields['votes']) ? (fields['votes'] as Fields[]) : []) : single
+    const given = survey.is_form ? objects(fields['votes']) : single
     if (given.length !== survey.questions.length) refuse(422, 'Bitte beantworte jede Frage.')
     survey.votes.push(...given.flatMap((vote) => votesFor(survey, person, vote)))
     return answer(c, survey, person, 'survey.voted')

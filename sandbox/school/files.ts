@@ -7,10 +7,10 @@ const bytes = (content: string) => new TextEncoder().encode(content)
 const picture = (words: string, sky: string, hills: string, sun: string) =>
   bytes(`<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 960 540" width="960" height="540">
   <defs><linearGradient id="a" x2="0" y2="1"><stop stop-color="${sky}"/><stop offset="1" stop-color="#fff"/></linearGradient></defs>
-  <path fill="url(#a)" d="M0 0h960v540H0z"/><circle cx="760" cy="130" r="62" fill="${sun}"/>
+  <path fill="url(#a)" d="M0 0h960v540H0z"/><circle cx="640" cy="120" r="56" fill="${sun}"/>
   <path fill="${hills}" opacity=".45" d="M0 390q150-120 320-40t330-30 310 40v180H0z"/>
   <path fill="${hills}" d="M0 460q230-90 470-20t490-40v140H0z"/>
-  <text x="64" y="250" font-family="system-ui" font-size="64" font-weight="600" fill="#12343b">${words}</text></svg>`)
+  <text x="480" y="290" text-anchor="middle" font-family="system-ui" font-size="64" font-weight="600" fill="#12343b">${words}</text></svg>`)
 
 /** One page with a few lines, as a PDF. */
 function letter(title: string, ...lines: string[]) {

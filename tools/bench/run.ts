@@ -60,7 +60,7 @@ try {
   await listener.addInitScript(notingArrivals)
   await listener.route(/messages\?page=1$/, (route) => route.continue({ url: `${route.request().url()}&limit=5000` }))
   await listener.goto('/channels/14/chat')
-  await listener.locator('.messages-5000').waitFor({ timeout: 120_000 })
+  await listener.locator('[role=log] [data-piece] > *').nth(4999).waitFor({ state: 'attached', timeout: 120_000 })
   await listener.waitForLoadState('networkidle')
   add('a new message in a chat that shows 5,000', await repeat(9, (round) => newMessage(listener, round)), 10, 'ms')
 } finally {

@@ -85,8 +85,8 @@ export const channelsRoutes: RouteRecordRaw[] = [
   {
     path: '/channels/:channelId/message/:messageUuid',
     name: 'channel-message-info',
-    component: unbuilt,
-    meta: { transitionPoint: 3 },
+    component: () => import('./pages/ChannelMessageInfo.vue'),
+    meta: { middleware, transitionPoint: 3 },
   },
   {
     path: '/channels/:channelId/start-conference',
@@ -106,5 +106,5 @@ export const channelsRoutes: RouteRecordRaw[] = [
     component: () => import('./pages/ChannelCreationList.vue'),
     meta: { middleware },
   },
-  { path: '/channel/:id/news', name: 'channel-news', component: unbuilt, meta },
+  { path: '/channel/:id/news', name: 'channel-news', component: () => import('./pages/ChannelNews.vue'), meta },
 ]
