@@ -1,6 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { authGuard } from '@/features/login/shared/guards'
-import { unbuilt } from '@/features/login/shared/unbuilt'
 import { channelsLiteGuard } from './shared/channelsLiteGuard'
 
 const middleware = [authGuard]
