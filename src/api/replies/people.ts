@@ -53,12 +53,7 @@ export interface SchoolReply {
   /** name of the edition */
   app_branding: string | null
   can: Permissions
-  meta: {
-    footer_menu?: string[]
-    /** whom news may go to, in this order */
-    news_channel_types?: string[]
-    external_identity_providers?: IdentityProvider[]
-  }
+  meta: { footer_menu?: string[]; external_identity_providers?: IdentityProvider[] }
   /** "ONBOARDING" while the school is being set up */
   state: string
   color: string

@@ -5,13 +5,13 @@ import { attempt } from '@/core/http/attempt'
 import { notice } from '@/core/notices/notices'
 import { t } from '@/core/text/texts'
 import { waitFor } from '@/core/utils/wait'
-import type { Receiver } from '@/kit/choosers/receivers'
+import type { Recipient } from '@/kit/choosers/audience'
 import { create, news, updateById, type News } from '@/models/news/news'
 import { tableOf } from '@/models/records/records'
 import { useMultiQuestionSurvey } from '../shared/useMultiQuestionSurvey'
 import { useNewsFiles } from './useNewsFiles'
 
-const idsOf = (receivers: readonly Receiver[], table: string) =>
+const idsOf = (receivers: readonly Recipient[], table: string) =>
   receivers.filter((receiver) => tableOf(receiver) === table).map(({ id }) => id)
 
 const uuidOf = (preview: News['preview'] | undefined) => (typeof preview === 'string' ? preview : preview?.uuid) ?? ''
@@ -31,7 +31,7 @@ function createDraft(stored?: News) {
     has_emergency_sms,
     preview: uuidOf(stored?.preview),
   })
-  const mixedGroups = shallowRef<readonly Receiver[]>([])
+  const mixedGroups = shallowRef<readonly Recipient[]>([])
   const attached = shallowRef<Survey | null>(survey)
   const uploads = useNewsFiles(stored?.attachments ?? [])
   const { files, isPendingUpload } = uploads

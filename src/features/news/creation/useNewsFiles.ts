@@ -51,7 +51,6 @@ export function useNewsFiles(stored: readonly NewsFile[]) {
         const { data } = await ChannelsApi.postChannelNewsUpload(form, {
           timeout: uploadTimeout,
           signal: source.signal,
-          headers: { 'Content-Type': undefined },
         })
         const done = {
           ...file,
