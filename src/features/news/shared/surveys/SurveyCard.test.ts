@@ -62,7 +62,7 @@ it.each([true, false])(
     expect(second).toEqual(
       is_form
         ? { votes: [{ question_uuid: stored.questions[0]!.uuid, options: [], new_option: 'Ins Museum' }] }
-        : { new_options: [{ name: 'Ins Museum', uuid: expect.any(String), has_user_option: true, order: 3 }] },
+        : { new_options: [{ name: 'Ins Museum', uuid: expect.any(String) as string, has_user_option: true, order: 3 }] },
     )
     expect(screen.getByLabelText(/Ins Museum/).closest('.survey-option')!.textContent).toContain('100%')
   },
