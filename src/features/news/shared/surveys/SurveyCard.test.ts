@@ -26,7 +26,7 @@ async function show(
   const refresh = async () => void (survey.value = (await getDetails(stored.is_form ? stored.id : stored.uuid)).data)
   await refresh()
   const voteButton = () => page.screen.findByRole<HTMLButtonElement>('button', { name: 'Antwort senden' })
-  await page.screen.findByRole('region', { name: 'Umfrage' })
+  await page.screen.findByRole('group', { name: 'Umfrage' })
   const key = stored.is_form ? stored.id : stored.uuid
   return {
     ...page,
@@ -62,7 +62,9 @@ it.each([true, false])(
     expect(second).toEqual(
       is_form
         ? { votes: [{ question_uuid: stored.questions[0]!.uuid, options: [], new_option: 'Ins Museum' }] }
-        : { new_options: [{ name: 'Ins Museum', uuid: expect.any(String) as string, has_user_option: true, order: 3 }] },
+        : {
+            new_options: [{ name: 'Ins Museum', uuid: expect.any(String) as string, has_user_option: true, order: 3 }],
+          },
     )
     expect(screen.getByLabelText(/Ins Museum/).closest('.survey-option')!.textContent).toContain('100%')
   },
