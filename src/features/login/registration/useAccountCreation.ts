@@ -1,0 +1,60 @@
+import { computed, ref } from 'vue'
+import { useRoute, useRouter } from 'vue-router'
+import { RegistrationApi, type Registration } from '@/api/RegistrationApi'
+import { wait, waitFor } from '@/core/utils/wait'
+import { useRegistrationStore } from '@/store/registration'
+import { defaultRoute } from '@/store/session/defaultRoute'
+import { useUsersStore } from '@/store/session/users'
+
+interface Account {
+  user: Registration
+  teaching_grades: number[]
+  teaching_co_grades: number[]
+}
+
+/** Creates the account, signs its user in, and goes on. */
+export function useAccountCreation(given: () => Account, { created, next }: { created: () => void; next: () => void }) {
+  const [route, router, registration] = [useRoute(), useRouter(), useRegistrationStore()]
+  const slink = String(route.params['slink'])
+  const isLastStep = computed(() => registration.steps.at(-1) === 'confirmation')
+  /** between the new account and its first sign-in */
+  const isSettling = ref(false)
+  const busy = computed(() => isSettling.value || wait.is('register_user') || wait.is('login'))
+
+  async function startUpload() {
+    if (busy.value) return
+    const { user, ...teaching } = given()
+    try {
+      await waitFor('register_user', () => RegistrationApi.postActivationKeyRegister({ ...user, ...teaching }))
+    } catch {
+      return // the HTTP client has told what is wrong
+    }
+    const ends = isLastStep.value
+    if (ends) created()
+    isSettling.value = true
+    setTimeout(() => void waitFor('login', () => login(user, ends)).finally(() => (isSettling.value = false)), 300)
+  }
+
+  async function login({ username, email, password }: Registration, ends: boolean) {
+    const isSignedIn = await signIn(username || email, password)
+    if (ends) registration.SET_USER(null)
+    localStorage.setItem('slink', slink)
+    if (!isSignedIn) await router.push({ name: 'login-sign-in', params: { slink } })
+    else if (ends) await router.push(defaultRoute())
+    else next()
+  }
+
+  /** With a second factor, or without an answer, the user signs in by himself. */
+  async function signIn(identifier?: string | null, password?: string): Promise<boolean> {
+    if (!identifier || !password) return false
+    const credentials = { identifier, password, slink, stayLoggedIn: true, showError: true }
+    try {
+      const { status, data } = await useUsersStore().login(credentials)
+      return status === 'SUCCESS' && Boolean(data.access_token)
+    } catch {
+      return false
+    }
+  }
+
+  return { isLastStep, busy, startUpload }
+}
