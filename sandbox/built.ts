@@ -1,7 +1,7 @@
 // What the application can show by now: the sandbox offers nothing that leads nowhere. Each new screen changes this.
 
 /** The tabs of the navigation, such as "feed", "timetable", "channels", "cloud" and "more". */
-export const TABS = ['channels']
+export const TABS = ['feed', 'channels']
 
 /** Rights whose screens are still to come. */
-export const LATER = ['create-news', 'create-events', 'view-calendars']
+export const LATER = ['create-news', 'create-events']

@@ -126,6 +126,8 @@ export interface UserMeta {
   is_paused?: boolean
   displayname?: string
   subtitle?: string
+  /** what the user is at school */
+  type?: string
   deletion_request_submitted?: unknown
   deletion_request_approved?: unknown
 }

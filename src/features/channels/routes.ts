@@ -19,7 +19,12 @@ export const channelsRoutes: RouteRecordRaw[] = [
       enableSwReload: true,
     },
   },
-  { path: '/channels/type/:userId?', name: 'channels-type', component: unbuilt, meta },
+  {
+    path: '/channels/type/:userId?',
+    name: 'channels-type',
+    component: () => import('./pages/ChannelSearch.vue'),
+    meta,
+  },
   {
     path: '/channels/:id',
     name: 'channel-single-wrapper',
@@ -29,42 +34,59 @@ export const channelsRoutes: RouteRecordRaw[] = [
   },
   {
     path: '/channels/create',
+    component: () => import('./pages/ChannelCreationWrapper.vue'),
     meta,
     children: [
       {
         path: 'start',
         name: 'create-channel-start',
-        component: unbuilt,
+        component: () => import('./pages/ChannelCreationStart.vue'),
         meta: { ...meta, progress: 1, transitionPoint: 1 },
       },
       {
         path: 'users',
         name: 'create-channel-users',
-        component: unbuilt,
+        component: () => import('./pages/ChannelCreationAddUsers.vue'),
         meta: { ...meta, progress: 2, transitionPoint: 2 },
       },
       {
         path: 'finish',
         name: 'create-channel-finish',
-        component: unbuilt,
+        component: () => import('./pages/ChannelCreationConfirm.vue'),
         meta: { ...meta, progress: 3, transitionPoint: 3 },
       },
     ],
   },
   {
     path: '/channels/:id/edit/:view?',
+    component: () => import('./pages/ChannelEditWrapper.vue'),
     meta: { middleware },
     children: [
-      { path: '', name: 'edit-channel-general', component: unbuilt, meta: { transitionPoint: 9 } },
-      { path: 'users', name: 'edit-channel-users', component: unbuilt, meta: { transitionPoint: 10 } },
-      { path: 'search', name: 'search-channel-users', component: unbuilt, meta: { transitionPoint: 11 } },
+      {
+        path: '',
+        name: 'edit-channel-general',
+        component: () => import('./pages/ChannelEdit.vue'),
+        meta: { transitionPoint: 9 },
+      },
+      {
+        path: 'users',
+        name: 'edit-channel-users',
+        component: () => import('./pages/ChannelEditUsers.vue'),
+        meta: { transitionPoint: 10 },
+      },
+      {
+        path: 'search',
+        name: 'search-channel-users',
+        component: () => import('./pages/ChannelUserSearch.vue'),
+        meta: { transitionPoint: 11 },
+      },
     ],
   },
   {
     path: '/channels/:channelId/message/:messageUuid',
     name: 'channel-message-info',
-    component: unbuilt,
-    meta: { transitionPoint: 3 },
+    component: () => import('./pages/ChannelMessageInfo.vue'),
+    meta: { middleware, transitionPoint: 3 },
   },
   { path: '/channels/:channelId/start-conference', name: 'start-video-conference', component: unbuilt, meta },
   {
@@ -73,6 +95,11 @@ export const channelsRoutes: RouteRecordRaw[] = [
     component: unbuilt,
     meta,
   },
-  { path: '/channels/creation/list', name: 'channel-creation-list', component: unbuilt, meta: { middleware } },
+  {
+    path: '/channels/creation/list',
+    name: 'channel-creation-list',
+    component: () => import('./pages/ChannelCreationList.vue'),
+    meta: { middleware },
+  },
   { path: '/channel/:id/news', name: 'channel-news', component: unbuilt, meta },
 ]

@@ -41,5 +41,10 @@ export const moreRoutes: RouteRecordRaw[] = [
 ]
 
 export const notificationCentreRoutes: RouteRecordRaw[] = [
-  { path: '/notification-centre', name: 'notification-centre', component: unbuilt, meta: { middleware } },
+  {
+    path: '/notification-centre',
+    name: 'notification-centre',
+    component: () => import('./pages/NotificationCentre.vue'),
+    meta: { middleware },
+  },
 ]

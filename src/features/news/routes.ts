@@ -8,9 +8,9 @@ const creation = { middleware, group: 'register' }
 
 export const newsRoutes: RouteRecordRaw[] = [
   {
-    path: '/news:voters_list?',
+    path: '/news',
     name: 'feed',
-    component: unbuilt,
+    component: () => import('./shared/News.vue'),
     meta: {
       ...feed,
       layout: 'kivo',
@@ -20,7 +20,12 @@ export const newsRoutes: RouteRecordRaw[] = [
       enableSwReload: true,
     },
   },
-  { path: '/news/scheduled', name: 'scheduled-news', component: unbuilt, meta: feed },
+  {
+    path: '/news/scheduled',
+    name: 'scheduled-news',
+    component: () => import('./pages/NewsScheduledList.vue'),
+    meta: feed,
+  },
   {
     path: '/news/create',
     name: 'news-create',
@@ -45,5 +50,5 @@ export const newsRoutes: RouteRecordRaw[] = [
     component: unbuilt,
     meta: { ...creation, transitionPoint: 3 },
   },
-  { path: '/news/:id', name: 'single-news', component: unbuilt, meta: feed },
+  { path: '/news/:id', name: 'single-news', component: () => import('./pages/NewsDetails.vue'), meta: feed },
 ]

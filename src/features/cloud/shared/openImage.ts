@@ -2,17 +2,29 @@ import 'photoswipe/style.css'
 import PhotoSwipe from 'photoswipe'
 import { t } from '@/core/text/texts'
 
-/** Shows a picture over the page. The phone's back button closes it. */
-export async function openImage(src: string, alt: string): Promise<void> {
+export interface Picture {
+  src: string
+  alt: string
+}
+
+/** The viewer has to know how big a picture is. */
+async function measured({ src, alt }: Picture) {
   const image = new Image()
   image.src = src
   await image.decode()
+  return { src, alt, width: image.naturalWidth, height: image.naturalHeight }
+}
 
+/** Shows pictures over the page, beginning with one of them. The phone's back button closes them. */
+export async function openImages(pictures: readonly Picture[], index = 0): Promise<void> {
+  const first = await measured(pictures[index]!)
   const viewer = new PhotoSwipe({
-    dataSource: [{ src, alt, width: image.naturalWidth, height: image.naturalHeight }],
+    // the others are measured while one looks at the first
+    dataSource: pictures.map((picture, at) => (at === index ? first : { ...picture, width: 4, height: 3 })),
+    index,
     bgOpacity: 0.9,
     tapAction: 'close',
-    counter: false,
+    counter: pictures.length > 1,
     closeTitle: t('global.close'),
   })
   const shown = new AbortController()
@@ -27,4 +39,14 @@ export async function openImage(src: string, alt: string): Promise<void> {
     shown.abort()
   })
   viewer.init()
+
+  pictures.forEach(async (picture, at) => {
+    if (at === index) return
+    const data = await measured(picture).catch(() => undefined)
+    if (!data || shown.signal.aborted) return
+    ;(viewer.options.dataSource as object[])[at] = data
+    viewer.refreshSlideContent(at)
+  })
 }
+
+export const openImage = (src: string, alt: string) => openImages([{ src, alt }])

@@ -1,0 +1,63 @@
+import { expect, it } from 'vitest'
+import { channels, updateManually } from '@/models/chat/channels'
+import type { MessageReply } from '@/api/replies/chat'
+import { unreadMessages } from '@/models/chat/unread'
+import { open } from '@tests/open'
+import ChatList from './ChatList.vue'
+
+const names = () => [...document.querySelectorAll('.channel-item .name')].map(({ textContent }) => textContent)
+const news = (created_at: string, content: string) =>
+  ({ user_id: 8, user: { meta: { displayname: 'Ben' } }, type: 'MESSAGE', created_at, content }) as MessageReply
+
+it('moves a chat up when somebody writes there, and shows what is unread only when asked', async () => {
+  const { screen, user } = await open(ChatList, { as: 'anna' })
+  await expect.poll(() => names().length).toBe(10)
+  const last = names().at(-1)!
+  const channel = channels.all().find(({ meta }) => meta.displayname === last)!
+  await updateManually(channel.id, news('2040-01-01 10:00:00', 'Hallo <b>alle</b>'))
+  await expect.poll(() => names()[0]).toBe(last)
+  const [row] = screen.getAllByRole('listitem')
+  expect(row!.textContent).toContain('Ben: Hallo alle')
+  expect(row!.querySelector('.unread-mark')!.textContent).toMatch(/1$/)
+
+  await user.click(screen.getByRole('button', { name: 'Filter' }))
+  await user.click(await screen.findByRole('menuitem', { name: /Ungelesen/ }))
+  await screen.findByRole('button', { name: 'Nur ungelesene Chats' })
+  await expect.poll(() => names().length).toBeLessThan(10)
+})
+
+it('marks, pins and archives a chat from its menu', async () => {
+  const { screen, user, sent, router } = await open(ChatList, { as: 'anna' })
+  await expect.poll(() => names().length).toBe(10)
+  const choose = async (name: string, row = 2) => {
+    await user.click(screen.getAllByRole('button', { name: 'Chat-Aktionen' })[row]!)
+    await user.click(await screen.findByRole('menuitem', { name }))
+    await expect.poll(() => screen.queryByRole('menu')).toBeNull()
+  }
+  const chat = names()[2]
+  const { chat_id, id } = channels.all().find(({ meta }) => meta.displayname === chat)!
+
+  await choose('Ungelesen markieren')
+  await expect.poll(() => sent('POST', `/channels/chats/${chat_id}/unread`)).toEqual([{ is_unread: true }])
+  await expect.poll(() => document.querySelectorAll('.unread-mark.dot')).toHaveLength(1)
+
+  await choose('Diesen Chat fixieren')
+  await expect.poll(() => names()[0]).toBe(chat)
+
+  await choose('Chat archivieren', 0)
+  await user.click(await screen.findByRole('button', { name: 'Archivieren' }))
+  await expect.poll(() => sent('POST', `/channels/${id}/archive`)).toHaveLength(1)
+  await expect.poll(() => router.currentRoute.value.name).toBe('channels')
+  expect(names()).not.toContain(chat)
+})
+
+it('counts the unread messages of all loaded chats, and leaves that to searches', async () => {
+  const { screen, user } = await open(ChatList, { as: 'anna' })
+  await expect.poll(() => names().length).toBe(10)
+  const total = channels.all().reduce((sum, { meta }) => sum + (meta.last_unread_count ?? 0), 0)
+  await expect.poll(() => unreadMessages.value).toBe(total)
+  expect(total).toBeGreaterThan(0)
+  await user.type(screen.getByRole('searchbox'), 'Theater')
+  await expect.poll(names).toEqual(['Theater-AG'])
+  expect(unreadMessages.value).toBe(total)
+})

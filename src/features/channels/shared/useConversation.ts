@@ -1,0 +1,21 @@
+import { useRouter } from 'vue-router'
+import { ChannelsApi } from '@/api/ChannelsApi'
+import { waitFor } from '@/core/utils/wait'
+import { channels } from '@/models/chat/channels'
+
+/** Opens the chat with one other person, and begins it if there is none yet. */
+export function useConversation() {
+  const router = useRouter()
+
+  const start = (user_id: number) =>
+    waitFor('conversationBegin', () =>
+      waitFor(`conversation${user_id}`, async () => {
+        const { data } = await ChannelsApi.postChannelsStartConversation({ user_id })
+        channels.insertOrUpdate(data)
+        await router.push({ name: 'channel-single-chat', params: { id: data.id }, hash: '#read' })
+      }),
+    )
+
+  // the platform has said why there is no chat
+  return { startConversation: (userId: number) => start(userId).catch(() => {}) }
+}

@@ -1,0 +1,109 @@
+import { computed } from 'vue'
+import { useRoute, useRouter } from 'vue-router'
+import { UsersApi } from '@/api/UsersApi'
+import { attempt } from '@/core/http/attempt'
+import { confirmModal } from '@/core/notices/confirmModal'
+import { notice } from '@/core/notices/notices'
+import { addressOf } from '@/core/routing/navigation'
+import { t, textsOf } from '@/core/text/texts'
+import { can } from '@/core/utils/can'
+import { copyText } from '@/core/utils/copyText'
+import { endVoting } from '@/models/chat/surveys'
+import { clearFetchingCache, deleteById, news as stored, togglePin, type News } from '@/models/news/news'
+import { me_id, mySchool } from '@/models/people/me'
+import { analytics } from '@/native/analytics/analytics'
+import { useMultiQuestionSurvey } from '../shared/useMultiQuestionSurvey'
+
+interface Events {
+  deleted: (id: number) => void
+  refetch: () => void
+}
+
+/** What one can do with a news item, as far as it allows it. Nobody who isn't signed in can do anything. */
+export function useNewsActions(news: () => News, { deleted, refetch }: Events) {
+  const route = useRoute()
+  const router = useRouter()
+  const { isMultiQuestionSurveyEnabled } = useMultiQuestionSurvey()
+
+  const may = computed(() => {
+    const item = news()
+    const isSignedIn = Boolean(me_id.value)
+    const right = (action: string) => isSignedIn && can(action, item)
+    const { survey } = item
+    return {
+      pin: right('pin'),
+      update: right('update'),
+      delete: right('delete'),
+      translate: isSignedIn && item.has_translations,
+      /** Schools may let everybody report or block what others write. */
+      moderate:
+        isSignedIn &&
+        Boolean(Number(mySchool.value?.properties?.['basic_admin_content_moderation'])) &&
+        item.user?.id !== me_id.value,
+      seeResults: isMultiQuestionSurveyEnabled.value ? Boolean(survey?.questions?.length) : can('results', survey),
+      endSurvey: can('end', survey),
+    }
+  })
+  const surveyKey = () => (isMultiQuestionSurveyEnabled.value ? news().survey_form_id : news().survey_uuid)
+
+  async function deleteItem() {
+    const id = news().id!
+    await deleteById(id)
+    if (me_id.value) await clearFetchingCache(me_id.value)
+    deleted(id)
+  }
+
+  const editNews = () =>
+    router.push({ name: 'news-create-channel-selection', params: { type: 'edit', id: news().id! } })
+
+  async function pin() {
+    const { id, is_pinned } = news()
+    const { data } = await togglePin(id!, { is_pinned: !is_pinned })
+    if (!data) return
+    stored.insertOrUpdate(data)
+    refetch()
+  }
+
+  async function endSurvey() {
+    const key = surveyKey()
+    const reply = key ? await endVoting(key) : undefined
+    if (reply?.data) stored.update(news().id!, { survey: reply.data })
+  }
+
+  /** The card of the survey reads the address and opens its evaluation. */
+  async function openVotersList() {
+    await router.replace({ query: { ...route.query, voters_list: surveyKey() }, hash: route.hash })
+    analytics.addEvent('survey-evaluation-news-dropdown')
+  }
+
+  async function copyLinkToSingleNews() {
+    await copyText(location.origin + addressOf({ name: 'single-news', params: { id: news().id! } }))
+    notice({ type: 'success', title: t('global.clipboard') })
+  }
+
+  async function softDeleteUserContentModeration() {
+    const author = news().user?.id
+    if (!author) return
+    const { t: say } = textsOf('content_moderation.block_user')
+    const isSure = await confirmModal({
+      title: say('block_user'),
+      text: say('modal.description'),
+      okTitle: say('modal.submit'),
+      cancelTitle: say('modal.cancel'),
+    })
+    if (!isSure) return
+    await UsersApi.deleteUserSoft(author)
+    refetch()
+  }
+
+  return {
+    may,
+    deleteItem: () => attempt(deleteItem),
+    editNews,
+    pin: () => attempt(pin),
+    endSurvey: () => attempt(endSurvey),
+    openVotersList,
+    copyLinkToSingleNews,
+    softDeleteUserContentModeration: () => attempt(softDeleteUserContentModeration),
+  }
+}

@@ -1,0 +1,58 @@
+import { onBeforeUnmount, onMounted, ref } from 'vue'
+import { ChannelsApi } from '@/api/ChannelsApi'
+import type { NewsReply } from '@/api/replies/news'
+import { UsersApi } from '@/api/UsersApi'
+import { cacheHttp } from '@/core/http/cacheHttp'
+import { d } from '@/core/utils/dates'
+import { waitFor } from '@/core/utils/wait'
+import { fetchByDate } from '@/models/news/news'
+import { me_id } from '@/models/people/me'
+import { useNewsPages } from './useNewsPages'
+
+/** So far down, in pixels, one doesn't see what comes in at the top. */
+const outOfSight = 500
+
+/** The news of the signed-in user, or those of one channel. They are checked whenever he comes back to the window. */
+export function useNewsFeed(channelId: number | null) {
+  const { items, fetchPage, putAhead } = useNewsPages((page) =>
+    channelId
+      ? cacheHttp<NewsReply[]>(ChannelsApi.channelsByIdNewsUrl(channelId, page))
+      : UsersApi.getNewsFeedPaginated(me_id.value!, page),
+  )
+  /** Every change loads the first page anew. */
+  const refetch = ref(false)
+  const lastUpdateDate = ref('')
+  const updatesCount = ref(0)
+
+  const refetchFirstPage = () => void (refetch.value = !refetch.value)
+
+  async function fetchNews(page: number) {
+    const former = lastUpdateDate.value
+    if (page === 1) lastUpdateDate.value = d.timestamp()
+    try {
+      return await waitFor('loading news', () => fetchPage(page))
+    } catch (failure) {
+      lastUpdateDate.value = former
+      throw failure
+    }
+  }
+
+  async function checkNewsOnComeBack() {
+    if (!lastUpdateDate.value) return
+    if (channelId) return refetchFirstPage()
+    const asked = d.timestamp()
+    try {
+      const found = await fetchByDate(lastUpdateDate.value)
+      lastUpdateDate.value = asked
+      if (!found.length) return
+      putAhead(found)
+      if (scrollY >= outOfSight) updatesCount.value = found.length
+    } catch {
+      // the next return asks again, from the same time on
+    }
+  }
+  onMounted(() => addEventListener('focus', checkNewsOnComeBack))
+  onBeforeUnmount(() => removeEventListener('focus', checkNewsOnComeBack))
+
+  return { items, refetch, lastUpdateDate, updatesCount, fetchNews, refetchFirstPage }
+}

@@ -1,0 +1,42 @@
+import { computed, ref, watch } from 'vue'
+import { d } from '@/core/utils/dates'
+import { waitFor } from '@/core/utils/wait'
+import { fetchByChannel, message, type Message } from '@/models/chat/message'
+import { analytics } from '@/native/analytics/analytics'
+
+/** The notifications of the personal chat, newest first. */
+export function useNotifications(chatId: () => number) {
+  const isFiltering = ref(false)
+  /** Every change loads the first page anew. */
+  const forceRefetch = ref(false)
+  /** Older ones that are stored from another day stay back until the pages between are loaded too. */
+  const shownFrom = ref('')
+
+  const rows = computed(() =>
+    message
+      .where('chat_id', chatId())
+      .filter(({ created_at, is_read }) => (created_at ?? '') >= shownFrom.value && !(isFiltering.value && is_read))
+      .reverse(),
+  )
+
+  const fetchNotifications = (page: number) =>
+    waitFor('fetching-notifications', async () => {
+      const asked = d.timestamp()
+      const reply = await fetchByChannel(chatId(), page, isFiltering.value)
+      const oldest = reply.data.at(-1)?.created_at
+      if (page === 1) shownFrom.value = oldest ?? asked
+      else if (oldest) shownFrom.value = oldest
+      return reply
+    })
+
+  const refetch = () => void (forceRefetch.value = !forceRefetch.value)
+  watch(isFiltering, (on) => {
+    analytics.addEvent(`notification-centre-unread-filter-${on ? 'on' : 'off'}`)
+    refetch()
+  })
+
+  /** What leaves the filtered list makes the later pages begin elsewhere. */
+  const changed = ({ is_read }: Message) => isFiltering.value && !is_read && refetch()
+
+  return { rows, isFiltering, forceRefetch, fetchNotifications, changed }
+}
