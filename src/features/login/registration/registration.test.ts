@@ -1,6 +1,9 @@
 import { expect, it } from 'vitest'
 import { open } from '@tests/open'
+import { userRecord } from '../../../../sandbox/records/person'
 import { relationsOf } from './relations'
+import { useRegistrationStore } from '@/store/registration'
+import { useRootStore } from '@/store/session/root'
 import { summaryOf } from './summary'
 import { stepAfter } from './wizard'
 
@@ -63,4 +66,45 @@ it('starts with the code of the letter, keeps the entered salutation, and checks
   expect(sent('POST', '/registration/check-username')[0]).toMatchObject({ username: 'ben', firstname: 'Leni' })
   expect(sent('POST', '/registration/check-username')[0]).not.toHaveProperty('password')
   expect(router.currentRoute.value.name).toBe('register-username')
+})
+
+/** As if all steps before had been gone. */
+async function reach(step: string, code: string, entered: object) {
+  const opened = await open(page, { at: '/goethe/register/activate/null' })
+  const registration = useRegistrationStore()
+  await registration.checkActivationKey({ code, school_id: useRootStore().school!.id })
+  registration.SET_USER({ ...registration.user, ...entered })
+  await opened.router.push(`/goethe/registration/${step}`)
+  return opened
+}
+
+it('keeps what was typed for whoever goes back, and registers nothing of it that was not handed on', async () => {
+  const { screen, user, router } = await reach('confirmation', 'leni23456789', { username: 'leni.s' })
+  await user.click(await screen.findByRole('button', { name: 'ändern Benutzername' }))
+  const field = () => screen.findByLabelText<HTMLInputElement>('Benutzername')
+  await user.type(await field(), 'onja')
+  router.back()
+  await screen.findByText('leni.s')
+  await user.click(screen.getByRole('button', { name: 'ändern Benutzername' }))
+  expect((await field()).value).toBe('leni.sonja')
+})
+
+it('creates an account once, and asks again for the child when it did not come with the sign-in', async () => {
+  const login = { username: 'paula.s', password: 'geheim-geheim' }
+  const { screen, user, router, platform, sent } = await reach('confirmation', 'paula2345678', login)
+  const paula = { ...userRecord(platform, platform.person(22)!), childs: [] }
+  platform.rules.push(
+    { path: '/users/self', status: 200, body: { status: 'SUCCESS', data: paula } },
+    { path: '/users/self/family', status: 400 },
+  )
+  await user.dblClick(await screen.findByRole('button', { name: 'Weiter' }))
+  await router.push('/goethe/registration/password')
+  expect(router.currentRoute.value.name).toBe('register-confirmation')
+
+  const again = await screen.findByRole('button', { name: 'Neu laden' }, { timeout: 5000 })
+  expect(sent('POST', '/registration/activationkey/register')).toHaveLength(1)
+  platform.rules = []
+  await user.click(again)
+  expect((await screen.findByLabelText<HTMLInputElement>('Vorname', {}, { timeout: 5000 })).value).toBe('Leni')
+  expect(screen.queryByRole('button', { name: 'Zurück' })).toBeNull()
 })

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { useRoute, useRouter } from 'vue-router'
+import { onBeforeRouteLeave, useRoute, useRouter } from 'vue-router'
 import { RegistrationApi, type Registration } from '@/api/RegistrationApi'
 import { wait, waitFor } from '@/core/utils/wait'
 import { useRegistrationStore } from '@/store/registration'
@@ -17,9 +17,11 @@ export function useAccountCreation(given: () => Account, { created, next }: { cr
   const [route, router, registration] = [useRoute(), useRouter(), useRegistrationStore()]
   const slink = String(route.params['slink'])
   const isLastStep = computed(() => registration.steps.at(-1) === 'confirmation')
-  /** between the new account and its first sign-in */
-  const isSettling = ref(false)
-  const busy = computed(() => isSettling.value || wait.is('register_user') || wait.is('login'))
+  /** An account is created once, however long the next page takes to come. */
+  const isCreated = ref(false)
+  const busy = computed(() => isCreated.value || wait.is('register_user'))
+  let isDone = false
+  onBeforeRouteLeave(() => isDone || !busy.value)
 
   async function startUpload() {
     if (busy.value) return
@@ -29,14 +31,15 @@ export function useAccountCreation(given: () => Account, { created, next }: { cr
     } catch {
       return // the HTTP client has told what is wrong
     }
+    isCreated.value = true
     const ends = isLastStep.value
     if (ends) created()
-    isSettling.value = true
-    setTimeout(() => void waitFor('login', () => login(user, ends)).finally(() => (isSettling.value = false)), 300)
+    setTimeout(() => void waitFor('login', () => login(user, ends)), 300)
   }
 
   async function login({ username, email, password }: Registration, ends: boolean) {
     const isSignedIn = await signIn(username || email, password)
+    isDone = true
     if (ends) registration.SET_USER(null)
     localStorage.setItem('slink', slink)
     if (!isSignedIn) await router.push({ name: 'login-sign-in', params: { slink } })
