@@ -1,3 +1,4 @@
+import { File } from 'node:buffer'
 import { Hono } from 'hono'
 import { conversation, tellPeople } from '../chat.ts'
 import type { Platform } from '../platform.ts'
@@ -129,7 +130,7 @@ export const news = new Hono<Sandbox>()
     const person = caller(c)
     const { file } = await fieldsOf(c)
     if (!(file instanceof File)) refuse(422, 'Die Datei fehlt.')
-    const stored = await storeFile(platform, file, { cloud_id: 0, user_id: person.id })
+    const stored = await storeFile(platform, file as unknown as globalThis.File, { cloud_id: 0, user_id: person.id })
     return c.json(reply(fileRecord(platform, stored, person)))
   })
   .post('/channels/news', async (c) => {

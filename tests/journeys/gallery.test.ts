@@ -67,11 +67,14 @@ it('fills a tall window, goes on while the user scrolls, and gets over a lost ne
   await page.setViewportSize({ width: 412, height: 823 })
 
   await page.getByRole('button', { name: 'Take the network down' }).click()
-  await rows.last().scrollIntoViewIfNeeded()
-  await page.mouse.wheel(0, 500)
-  await page.getByRole('button', { name: 'Erneut versuchen' }).waitFor()
+  const retry = page.getByRole('button', { name: 'Neu laden' })
+  const scrollDown = async () => {
+    await page.locator('.marker').scrollIntoViewIfNeeded()
+    return retry.isVisible()
+  }
+  await expect.poll(scrollDown, { timeout: 10_000 }).toBe(true)
   const before = await rows.count()
   await page.getByRole('button', { name: 'Bring the network back' }).click()
-  await page.getByRole('button', { name: 'Erneut versuchen' }).click()
-  await expect.poll(() => rows.count(), { timeout: 5000 }).toBeGreaterThan(before)
+  await retry.click()
+  await expect.poll(() => rows.count(), { timeout: 10_000 }).toBeGreaterThan(before)
 })

@@ -53,7 +53,12 @@ export interface SchoolReply {
   /** name of the edition */
   app_branding: string | null
   can: Permissions
-  meta: { footer_menu?: string[]; external_identity_providers?: IdentityProvider[] }
+  /** `news_channel_types` are the kinds of recipients that the school wants to choose from */
+  meta: {
+    footer_menu?: string[]
+    news_channel_types?: string[] | null
+    external_identity_providers?: IdentityProvider[]
+  }
   /** "ONBOARDING" while the school is being set up */
   state: string
   color: string

@@ -1,6 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { authGuard } from '@/features/login/shared/guards'
-import { unbuilt } from '@/features/login/shared/unbuilt'
 
 const middleware = [authGuard]
 const feed = { middleware, group: 'feed' }
@@ -28,27 +27,34 @@ export const newsRoutes: RouteRecordRaw[] = [
   },
   {
     path: '/news/create',
-    name: 'news-create',
-    redirect: '/news/create/channelselection',
-    meta: { ...creation, transitionPoint: 1 },
-  },
-  {
-    path: '/news/create/channelselection/:type?/:id?',
-    name: 'news-create-channel-selection',
-    component: unbuilt,
-    meta: { ...creation, transitionPoint: 1 },
-  },
-  {
-    path: '/news/create/body',
-    name: 'news-create-body',
-    component: unbuilt,
-    meta: { ...creation, transitionPoint: 2 },
-  },
-  {
-    path: '/news/create/finish',
-    name: 'news-create-finish',
-    component: unbuilt,
-    meta: { ...creation, transitionPoint: 3 },
+    component: () => import('./pages/NewsCreation.vue'),
+    meta: creation,
+    children: [
+      {
+        path: '',
+        name: 'news-create',
+        redirect: { name: 'news-create-channel-selection' },
+        meta: { ...creation, transitionPoint: 1 },
+      },
+      {
+        path: 'channelselection/:type?/:id?',
+        name: 'news-create-channel-selection',
+        component: () => import('./creation/ReceiversStep.vue'),
+        meta: { ...creation, transitionPoint: 1 },
+      },
+      {
+        path: 'body',
+        name: 'news-create-body',
+        component: () => import('./creation/ContentStep.vue'),
+        meta: { ...creation, transitionPoint: 2 },
+      },
+      {
+        path: 'finish',
+        name: 'news-create-finish',
+        component: () => import('./creation/OptionsStep.vue'),
+        meta: { ...creation, transitionPoint: 3 },
+      },
+    ],
   },
   { path: '/news/:id', name: 'single-news', component: () => import('./pages/NewsDetails.vue'), meta: feed },
 ]

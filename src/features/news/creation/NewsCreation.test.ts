@@ -1,0 +1,68 @@
+import { expect, it } from 'vitest'
+import { RouterView } from 'vue-router'
+import { open } from '../../../../tests/support/open'
+import { news } from '@/models/news/news'
+
+const file = (name: string, type = 'text/plain') => new File(['x'], name, { type })
+type Page = Awaited<ReturnType<typeof open>>
+
+async function write({ user, screen }: Page) {
+  await user.click(await screen.findByRole('button', { name: 'Klassen' }))
+  await user.click(await screen.findByRole('checkbox', { name: 'Klasse 7b' }))
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await user.type(await screen.findByRole('textbox', { name: 'Text' }), 'Bitte Turnbeutel mitbringen')
+}
+
+it('sends the files in the order of their names, the first picture as title picture', async () => {
+  const page = await open(RouterView, { as: 'anna', at: '/news/create' })
+  const { screen, user, sent } = page
+  await write(page)
+  const input = document.querySelector<HTMLInputElement>('#upload-input')!
+  await user.upload(input, [file('b.txt'), file('A.png', 'image/png'), file('c.png', 'image/png')])
+  await expect.poll(() => sent('POST', '/channels/news/upload')).toHaveLength(3)
+  const names = screen.getAllByText(/^(A|b|c)\.(png|txt)$/).map(({ textContent }) => textContent)
+  expect(names).toEqual(['A.png', 'b.txt', 'c.png'])
+  await screen.findByText('Titelbild')
+
+  const next = screen.getByRole<HTMLButtonElement>('button', { name: 'Weiter' })
+  await expect.poll(() => next.disabled).toBe(false)
+  await user.click(next)
+  await user.click(await screen.findByRole('switch', { name: 'Später veröffentlichen' }))
+  await user.click(screen.getByRole('switch', { name: 'Später veröffentlichen' }))
+  await user.click(screen.getByRole('button', { name: 'Veröffentlichen' }))
+  await expect.poll(() => sent('POST', '/channels/news')).toHaveLength(1)
+  const [body] = sent('POST', '/channels/news') as { attachments: string[]; preview: string }[]
+  expect(body).toMatchObject({ title: null, channels: [12], users: [], publish_at: null, is_notifiable: true })
+  expect(body!.attachments).toHaveLength(3)
+  expect(body!.preview).toBe(body!.attachments[0])
+})
+
+it('keeps what was written when the platform refuses it, and sends it again when asked', async () => {
+  const page = await open(RouterView, { as: 'anna', at: '/news/create' })
+  const { screen, user, platform, router, sent } = page
+  platform.rules.push({ method: 'POST', path: '/channels/news', status: 500, times: 1 })
+  await write(page)
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await user.click(await screen.findByRole('button', { name: 'Veröffentlichen' }))
+  await expect.poll(() => sent('POST', '/channels/news')).toHaveLength(1)
+  await user.click(await screen.findByRole('button', { name: 'Veröffentlichen' }))
+  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
+  expect(platform.news.at(-1)!.content).toBe('Bitte Turnbeutel mitbringen')
+})
+
+it('changes stored news from their text on, and keeps their readers', async () => {
+  const page = await open(RouterView, { as: 'anna', at: '/news' })
+  const { screen, user, platform, router } = page
+  await screen.findByText('Elternabend der 7b')
+  const item = platform.news.find(({ title }) => title === 'Elternabend der 7b')!
+  expect(news.find(item.id)).toBeDefined()
+  await router.push({ name: 'news-create-channel-selection', params: { type: 'edit', id: item.id } })
+
+  const title = await screen.findByRole('textbox', { name: 'Titel' })
+  await user.clear(title)
+  await user.type(title, 'Elternabend verschoben')
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await user.click(await screen.findByRole('button', { name: 'Speichern' }))
+  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
+  expect(item).toMatchObject({ title: 'Elternabend verschoben', channel_ids: [13], file_ids: [3] })
+})

@@ -1,0 +1,116 @@
+import { computed, inject, provide, reactive, shallowRef, watch, type InjectionKey } from 'vue'
+import type { Survey } from '@/api/replies/chat'
+import { ChannelsApi } from '@/api/ChannelsApi'
+import { attempt } from '@/core/http/attempt'
+import { notice } from '@/core/notices/notices'
+import { t } from '@/core/text/texts'
+import { waitFor } from '@/core/utils/wait'
+import type { Recipient } from '@/kit/choosers/audience'
+import { create, news, updateById, type News } from '@/models/news/news'
+import { tableOf } from '@/models/records/records'
+import { useMultiQuestionSurvey } from '../shared/useMultiQuestionSurvey'
+import { useNewsFiles } from './useNewsFiles'
+
+const idsOf = (receivers: readonly Recipient[], table: string) =>
+  receivers.filter((receiver) => tableOf(receiver) === table).map(({ id }) => id)
+
+const uuidOf = (preview: News['preview'] | undefined) => (typeof preview === 'string' ? preview : preview?.uuid) ?? ''
+
+/** A news item that is being written, or a stored one that is being changed. */
+function createDraft(stored?: News) {
+  const { isMultiQuestionSurveyEnabled } = useMultiQuestionSurvey()
+  const { title, content, publish_at, is_notifiable, is_confirmable, has_translations, has_emergency_sms, survey } =
+    stored ?? news.make()
+  const fields = reactive({
+    title,
+    content,
+    publish_at,
+    is_notifiable,
+    is_confirmable,
+    has_translations,
+    has_emergency_sms,
+    preview: uuidOf(stored?.preview),
+  })
+  const mixedGroups = shallowRef<readonly Recipient[]>([])
+  const attached = shallowRef<Survey | null>(survey)
+  const uploads = useNewsFiles(stored?.attachments ?? [])
+  const { files, isPendingUpload } = uploads
+  const editMode = Boolean(stored)
+
+  /** The first picture becomes the title picture, unless there is one. */
+  watch([files, isPendingUpload], () => {
+    if (isPendingUpload.value || files.value.some(({ uuid }) => uuid && uuid === fields.preview)) return
+    fields.preview = files.value.find(({ type }) => type?.startsWith('image'))?.uuid ?? ''
+  })
+
+  const keyOf = ({ id, uuid }: Survey) => (isMultiQuestionSurveyEnabled.value ? id : uuid)
+
+  /** Votes on a published survey are lost only when the change is saved. */
+  async function removeSurvey() {
+    const removed = attached.value
+    if (!removed) return
+    const isStored = removed.id === survey?.id
+    if (isStored || (await attempt(() => ChannelsApi.deleteChannelSurvey(keyOf(removed))))) attached.value = null
+  }
+
+  const body = () => ({
+    ...(stored ?? news.make()),
+    ...fields,
+    files: undefined,
+    attachments: files.value.flatMap(({ uuid }) => uuid ?? []),
+    preview: files.value.some(({ uuid }) => uuid === fields.preview) ? fields.preview || null : null,
+    channels: stored ? stored.channels.map(({ id }) => String(id)) : idsOf(mixedGroups.value, 'channels'),
+    users: idsOf(mixedGroups.value, 'users'),
+    survey: attached.value,
+    survey_form_id: attached.value && isMultiQuestionSurveyEnabled.value ? attached.value.id : null,
+    survey_uuid: attached.value && !isMultiQuestionSurveyEnabled.value ? attached.value.uuid : null,
+  })
+
+  async function uploadNews() {
+    if (!stored?.id) return create(body())
+    await updateById(stored.id, body())
+    if (survey && attached.value?.id !== survey.id) await attempt(() => ChannelsApi.deleteChannelSurvey(keyOf(survey)))
+  }
+
+  const uploadsDone = () =>
+    new Promise<void>((done) => {
+      const stop = watch(isPendingUpload, (pending) => {
+        if (pending) return
+        stop()
+        done()
+      })
+    })
+
+  /** Answers whether the news is with the platform. No file may be missing that the author saw in the list. */
+  const send = () =>
+    waitFor('news-uploading', async () => {
+      const hasToWait = isPendingUpload.value
+      const count = files.value.length
+      if (hasToWait) await uploadsDone()
+      const isComplete = files.value.length === count
+      const isSent = isComplete && (await attempt(uploadNews))
+      if (hasToWait && !isSent) notice({ type: 'error', title: t('news.create.notifications.error') })
+      return isSent
+    })
+
+  const channelNames = computed(() => {
+    const names = mixedGroups.value.map(({ meta }) => meta.displayname)
+    const more = names.length - 3
+    if (more <= 0) return names.join(', ')
+    const other = t(`news.create.channel_names.${more === 1 ? 'one_more' : 'count_more'}`, { count: more })
+    return t('news.create.channel_names.count_default', { names: names.slice(0, 3).join(', '), other })
+  })
+
+  return { fields, mixedGroups, survey: attached, ...uploads, editMode, removeSurvey, send, channelNames }
+}
+
+type Draft = ReturnType<typeof createDraft>
+const key: InjectionKey<Draft> = Symbol('news draft')
+
+/** The draft lives as long as the screen around its steps. */
+export function provideDraft(stored?: News): Draft {
+  const draft = createDraft(stored)
+  provide(key, draft)
+  return draft
+}
+export const useDraft = () => inject(key)!
