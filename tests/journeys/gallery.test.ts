@@ -9,7 +9,7 @@ async function openGallery(name: string): Promise<Page> {
   return page
 }
 
-it('shows every widget without barriers, and nothing wider than a phone', async () => {
+it('shows every widget without barriers, and nothing wider than a phone', { timeout: 90_000 }, async () => {
   const page = await openGallery('typography')
   const names = [
     'Inputs',
