@@ -90,6 +90,7 @@ export const family = new Hono<Sandbox>()
     return c.json(reply(pending ?? null))
   })
   .get('/users/:user/timetable/grade/available', (c) => {
-    owner(c)
+    const isParent = caller(c).children.some(({ id }) => id === Number(c.req.param('user')))
+    if (!isParent) owner(c)
     return c.json(reply(grades))
   })

@@ -34,7 +34,7 @@ function newcomer({ people }: Platform, fields: Record<string, unknown>): Person
 }
 
 const isTaken = ({ people }: Platform, field: 'email' | 'username', value: unknown) =>
-  people.some((person) => person[field] === text(value).trim().toLowerCase())
+  people.some((person) => person[field] && person[field] === text(value).trim().toLowerCase())
 
 export const registration = new Hono<Sandbox>()
   .get('/registration/activationkey/steps', (c) => {

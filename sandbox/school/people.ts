@@ -99,7 +99,7 @@ export function createPeople(): Person[] {
   })
   const taken = new Set<string>()
   for (const person of people) {
-    if (taken.has(person.username)) person.username += person.id
+    if (person.username && taken.has(person.username)) person.username += person.id
     taken.add(person.username)
   }
   return people

@@ -275,7 +275,7 @@ export class ChannelsApi {
   static getChannelAvailForContentMove = get<ChannelReply[]>()(this.channelAvailForContentMoveUrl)
   static channelRelatedChannelsForContentMoveUrl = (channelId: Id) =>
     path`/channels/${channelId}/content-move/related-channels`
-  static getRelatedChannelsForContentMove = get<{ self: ChannelReply[]; others: ChannelReply[] }>()(
+  static getRelatedChannelsForContentMove = get<{ self: ChannelReply[]; others: Record<string, ChannelReply[]> }>()(
     this.channelRelatedChannelsForContentMoveUrl,
   )
   static channelSingleRelatedChannelForContentMoveUrl = (channelId: Id) =>

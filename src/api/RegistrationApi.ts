@@ -6,10 +6,21 @@ import { get, post } from './verbs'
 /** What the steps of a registration fill in, sent whole each time. */
 export type Registration = Partial<UserReply> & { password?: string }
 
+export interface Shortcut {
+  id: number
+  shortcut: string
+}
+
+/** What somebody does at a school. */
+export interface SchoolTask {
+  key: string
+  name: string
+}
+
 interface Information {
   grades?: Record<string, GradeReply>
-  shortcuts?: { available: string[]; predicted: string[] }
-  roles?: unknown
+  shortcuts?: { available: Shortcut[]; predicted: Shortcut[] }
+  roles?: SchoolTask[] | Record<string, SchoolTask>
 }
 
 export class RegistrationApi {

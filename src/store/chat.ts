@@ -167,8 +167,9 @@ export const useChatStore = defineStore('chat', () => {
     }
     SET_PENDING_MESSAGES_ADD({ pendingMessage: pending, chatId })
     SET_REPLY_ID({ replyId: '', chatId })
-    // a file, a knock and a recording leave the text where it was typed
-    if (pending.type === 'MESSAGE') SET_CURRENT_MESSAGE({ newMessage: '', chatId })
+    // a file, a survey, a knock and a recording leave the text where it was typed
+    if (pending.type === 'MESSAGE' && !pending.survey_form_id && !pending.survey_uuid)
+      SET_CURRENT_MESSAGE({ newMessage: '', chatId })
     return settle(pending, target, source)
   }
 

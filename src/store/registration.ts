@@ -12,14 +12,14 @@ export const useRegistrationStore = defineStore('registration', () => {
   const user = shallowRef<Registration | null>(null)
   const steps = shallowRef<readonly string[]>([])
   const grades = shallowRef<readonly NonNullable<Information['grades']>[string][]>([])
-  const roles = shallowRef<Information['roles']>([])
-  const shortcuts = shallowRef<Information['shortcuts'] | never[]>([])
+  const roles = shallowRef<NonNullable<Information['roles']>>([])
+  const shortcuts = shallowRef<Partial<NonNullable<Information['shortcuts']>>>({})
 
   const SET_STEPS = (names: readonly string[]) => void (steps.value = names)
-  const SET_USER = (registering: Registration) => void (user.value = registering)
+  const SET_USER = (registering: Registration | null) => void (user.value = registering)
   function SET_GENERAL_INFORMATION(information: Information): void {
     grades.value = Object.values(information.grades ?? {})
-    shortcuts.value = information.shortcuts ?? []
+    shortcuts.value = information.shortcuts ?? {}
     roles.value = information.roles ?? []
   }
 

@@ -101,3 +101,29 @@ it('leaves the message in its place that somebody is reading, whatever is added 
   await expect.poll(() => messages.last().evaluate((row) => row.getBoundingClientRect().bottom)).toBeLessThan(823)
   await news.waitFor({ state: 'detached' })
 })
+
+it('shows the last known messages without a network, and the latest once it is back', async () => {
+  expectErrors(/ERR_|WebSocket/)
+  const [anna] = await signIn('anna')
+  await anna.goto('/channels')
+  const way = anna.getByRole('link', { name: /Klasse 7b/ })
+  await way.click()
+  await bubble(anna, 'Turnbeutel').first().waitFor()
+  await anna.goBack()
+  await way.waitFor()
+  await anna.context().setOffline(true)
+  await way.click()
+  await bubble(anna, 'Turnbeutel').first().waitFor()
+  await anna.getByText('Der Chat konnte nicht aktualisiert werden').waitFor()
+
+  const { platform } = sandbox
+  post(
+    platform,
+    platform.channels.find(({ id }) => id === 12)!,
+    platform.person(8)!,
+    'Bus kommt später',
+  )
+  await anna.context().setOffline(false)
+  await bubble(anna, 'Bus kommt später').waitFor()
+  await anna.getByText('Der Chat konnte nicht aktualisiert werden').waitFor({ state: 'detached' })
+})

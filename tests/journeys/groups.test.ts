@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
-import { expectNoBarriers, sandbox, signIn } from '../support/journey.ts'
+import { expectNoBarriers, signIn } from '../support/journey.ts'
 
-it('lets a teacher create a group, a student join by its code, become its admin and leave', async () => {
+it('lets a teacher create a group, which a student joins by its code, runs and leaves', async () => {
   const [anna, ben] = await signIn('anna', 'ben')
 
   await anna.goto('/channels')
@@ -11,30 +11,46 @@ it('lets a teacher create a group, a student join by its code, become its admin 
   await anna.getByLabel('Wie soll die Gruppe heißen?').fill('Kunst & Musik')
   await expectNoBarriers(anna)
   await anna.getByRole('button', { name: 'Weiter' }).click()
-  for (const name of ['Cem', 'Cora']) {
+  for (const name of ['Cem Yilmaz', 'Cora Keller']) {
     await anna.getByRole('searchbox').fill(name)
-    await anna
-      .getByRole('checkbox', { name: new RegExp(name) })
-      .first()
-      .check()
+    await anna.getByRole('checkbox', { name }).check()
   }
   await expectNoBarriers(anna)
   await anna.getByRole('button', { name: 'Zum nächsten Schritt' }).click()
   await anna.getByRole('button', { name: 'Gruppe erstellen' }).click()
 
-  // a new group has no messages yet
   await anna.waitForURL('**/channels')
-  await anna.goto('/channels/type?channels=inactive')
-  await anna.getByRole('button', { name: /Kunst & Musik/ }).click()
+  await anna.getByRole('searchbox').fill('Kunst')
+  await anna.getByRole('link', { name: /Kunst & Musik/ }).click()
+  await anna.getByRole('link', { name: /^Chat: Kunst & Musik/ }).click()
+  await anna.getByText('3 Mitglieder').waitFor()
   await anna.getByRole('tab', { name: 'Einstellungen' }).click()
+  await expectNoBarriers(anna)
   await anna.getByRole('button', { name: /Zugangscode/ }).click()
-  const code = await anna
-    .getByRole('dialog')
-    .getByText(/^[A-Z2-9]{6}$/)
-    .innerText()
+  const code = await anna.getByRole('dialog').locator('.code').innerText()
+
+  await ben.goto('/more/channels')
+  await ben.getByRole('button', { name: 'Gruppe mit Code beitreten' }).click()
+  await ben.getByLabel('Zugangscode eingeben').fill(code)
+  await expectNoBarriers(ben)
+  await ben.getByRole('button', { name: 'Beitreten', exact: true }).click()
+  await ben.getByRole('link', { name: /^Chat: Kunst & Musik/ }).click()
+  await ben.getByText('4 Mitglieder').waitFor()
+  expect(await ben.getByRole('button', { name: /Aktionen für Mitglieder/ }).count()).toBe(0)
+
+  await anna.keyboard.press('Escape')
+  await anna.getByRole('tab', { name: 'Mitglieder' }).click()
+  await anna.getByRole('button', { name: /Aktionen.*Ben/ }).click()
+  await anna.getByRole('menuitem', { name: 'Zum Admin machen' }).click()
+  await anna.getByRole('button', { name: /^Ben.*Gruppen-Admin/ }).waitFor()
   await expectNoBarriers(anna)
 
-  const { id } = sandbox.platform.channels.find((channel) => channel.code === code)!
-  expect([id > 0, await ben.title()]).toEqual([true, expect.any(String)])
-  expect(code).toBeTruthy()
-}, 60_000)
+  await ben.reload()
+  await ben.getByRole('button', { name: 'Mitglieder hinzufügen' }).waitFor()
+  await ben.getByRole('tab', { name: 'Einstellungen' }).click()
+  await ben.getByRole('button', { name: 'Gruppe verlassen' }).click()
+  await ben.getByRole('dialog').getByRole('button', { name: 'Verlassen' }).click()
+  await ben.waitForURL('**/channels')
+  await ben.getByRole('link', { name: /Klasse 7b/ }).waitFor()
+  expect(await ben.getByRole('link', { name: /Kunst & Musik/ }).count()).toBe(0)
+}, 90_000)

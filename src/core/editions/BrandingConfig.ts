@@ -11,7 +11,7 @@ export interface HeadTags {
 /** What an edition of the application decides. Pictures are given by their path below the application's root. */
 export interface BrandingConfig {
   app_name?: string
-  /** Brings the edition's colours into the page. */
+  /** Brings the edition's colours into the page. They outrank the kit's, whichever come last. */
   styles: { load: () => Promise<unknown> }
   meta: HeadTags
   logos: { logo: string }

@@ -1,6 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { authGuard } from '@/features/login/shared/guards'
-import { unbuilt } from '@/features/login/shared/unbuilt'
 import { channelsLiteGuard } from './shared/channelsLiteGuard'
 
 const middleware = [authGuard]
@@ -88,11 +87,16 @@ export const channelsRoutes: RouteRecordRaw[] = [
     component: () => import('./pages/ChannelMessageInfo.vue'),
     meta: { middleware, transitionPoint: 3 },
   },
-  { path: '/channels/:channelId/start-conference', name: 'start-video-conference', component: unbuilt, meta },
+  {
+    path: '/channels/:channelId/start-conference',
+    name: 'start-video-conference',
+    component: () => import('./pages/ChatCreateConference.vue'),
+    meta,
+  },
   {
     path: '/channels/:channelId/join-conference/:conferenceUuid',
     name: 'join-video-conference',
-    component: unbuilt,
+    component: () => import('./pages/ChatConferenceHint.vue'),
     meta,
   },
   {
@@ -101,5 +105,5 @@ export const channelsRoutes: RouteRecordRaw[] = [
     component: () => import('./pages/ChannelCreationList.vue'),
     meta: { middleware },
   },
-  { path: '/channel/:id/news', name: 'channel-news', component: unbuilt, meta },
+  { path: '/channel/:id/news', name: 'channel-news', component: () => import('./pages/ChannelNews.vue'), meta },
 ]

@@ -33,7 +33,7 @@ export const moreRoutes: RouteRecordRaw[] = [
   {
     path: '/more/channels',
     name: 'lite-channels',
-    component: unbuilt,
+    component: () => import('./pages/ChannelList.vue'),
     meta: { middleware, layout: 'kivo', headerText: 'global.headers.groups', iconChannels: 'icon-group' },
   },
   { path: '/more/kivo-plus', name: 'kivo-plus', component: unbuilt, meta: { middleware } },

@@ -1,7 +1,5 @@
 import { channels, type Channel } from '@/models/chat/channels'
 import { users, type User } from '@/models/people/users'
-import type { ChannelReply } from '@/api/replies/chat'
-import type { UserReply } from '@/api/replies/people'
 
 /** Whom something is for: a group, or somebody. */
 export type Recipient = Channel | User
@@ -14,8 +12,8 @@ export interface Listed {
 
 /** Rows to show, not stored. Groups come before people. */
 export const recipientsOf = (items: Listed[]): Recipient[] => [
-  ...items.filter(({ type }) => type === 'Channel').map(({ entity }) => channels.make(entity as ChannelReply)),
-  ...items.filter(({ type }) => type === 'User').map(({ entity }) => users.make(entity as UserReply)),
+  ...items.filter(({ type }) => type === 'Channel').map(({ entity }) => channels.make(entity)),
+  ...items.filter(({ type }) => type === 'User').map(({ entity }) => users.make(entity)),
 ]
 
 const isSame = (one: Recipient, other: Recipient) => one.id === other.id && one.type === other.type

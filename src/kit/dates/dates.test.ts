@@ -41,7 +41,7 @@ async function openBound<Value>(component: Component, first: Value, props: objec
       () => () =>
         h(component, {
           modelValue: value.value,
-          'onUpdate:modelValue': (now: Value) => (value.value = now as never),
+          'onUpdate:modelValue': (now: Value) => void (value.value = now as never),
           ...props,
         }),
     ),

@@ -32,6 +32,15 @@ export function messagesOf(chatId: number): readonly Message[] {
   return first > 0 ? messages.slice(first) : first === 0 ? messages : []
 }
 
+const pageLength = 20
+
+/** Opens a chat with its newest messages. What was read back to before would take long to draw. */
+export function showLatest(chatId: number): void {
+  const oldest = message.where('chat_id', chatId).at(-pageLength)?.created_at
+  if (oldest) shownFrom.set(chatId, oldest)
+  else shownFrom.delete(chatId)
+}
+
 function storePage(chatId: number, page: number, messages: MessageReply[], asked: number): void {
   if (page === 1 && !messages.length)
     message.delete((old) => old.chat_id === chatId && !message.changedSince(old, asked))
@@ -49,12 +58,20 @@ export async function fetchMessages(
   useStoredCopy = false,
 ): Promise<Pick<Reply<MessageReply[]>, 'data'>> {
   if (page === 1) {
-    shownFrom.delete(chatId)
+    showLatest(chatId)
     const request = cacheHttp<MessageReply[]>(ChannelsApi.channelsByIdMessagesUrl(chatId, 1))
-    return applyCached(request, useStoredCopy, (messages, asked, fresh) => {
-      if (fresh) storePage(chatId, 1, messages, asked)
-      else message.insertOrUpdate(messages, asked)
-    })
+    // what was loaded since the page started is newer than the stored copy
+    const useStored = useStoredCopy && !heardUntil.has(chatId)
+    try {
+      return await applyCached(request, useStored, (messages, asked, fresh) => {
+        if (fresh) storePage(chatId, 1, messages, asked)
+        else message.insertOrUpdate(messages, asked)
+      })
+    } catch (failure) {
+      // without a network, all that is stored has to do
+      shownFrom.delete(chatId)
+      throw failure
+    }
   }
   const asked = moment()
   const { data } = await ChannelsApi.getChannelsByIdMessages(chatId, page)

@@ -102,7 +102,7 @@ export async function connectChild(parentId: number, childId: number, relation: 
   users.insertOrUpdate(data)
 }
 
-type Child = Partial<UserReply> & { family_relation?: { value: string } }
+type Child = Partial<UserReply> & { family_relation?: { value: string } | null }
 
 export const addChild = (child: Child) => keep(UsersApi.postAssignChildAsObject(Number(me_id.value), child))
 

@@ -12,6 +12,12 @@ export function getUpcomingSchoolYear(school: Timed) {
 export const hasSchoolYearEnded = (school: Timed) =>
   dayjs().isAfter(getCurrentActiveSchoolYear(school)?.ends_at ?? null)
 
+/** Its first three weeks, and whatever was before. */
+export function isStartOfSchoolYear(school: Timed): boolean {
+  const current = getCurrentActiveSchoolYear(school)
+  return Boolean(current) && dayjs().isBefore(dayjs(current!.begins_at).add(3, 'weeks'))
+}
+
 /** Its last three weeks, and whatever comes after. */
 export function isEndOfSchoolYear(school: Timed): boolean {
   const current = getCurrentActiveSchoolYear(school)

@@ -32,10 +32,11 @@ export async function share({ title, url }: Address): Promise<void> {
 export const canOpenAppUrl = async (url: string) =>
   (await isPluginShellSupported()) && (await AppLauncher.canOpenUrl({ url })).value
 
-/** Opens an address in the app that it belongs to. */
-export async function openAppUrl(url: string): Promise<void> {
-  if (await isPluginShellSupported()) await AppLauncher.openUrl({ url })
-  else openWindow(url)
+/** Opens an address in the app that it belongs to. A newer phone app says whether there is one. */
+export async function openAppUrl(url: string): Promise<{ completed: boolean } | undefined> {
+  if (await isPluginShellSupported()) return AppLauncher.openUrl({ url })
+  openWindow(url)
+  return undefined
 }
 
 export async function openUrlInAppBrowser(url: string): Promise<void> {

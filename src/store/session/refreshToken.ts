@@ -2,7 +2,7 @@ import { AuthApi } from '@/api/AuthApi'
 import type { Account } from '@/core/http/accounts'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { sleep } from '@/core/utils/sleep'
-import { globalConnection } from './globalConnection'
+import { listening } from '../incoming/listening'
 import { storedToken, useRootStore } from './root'
 
 const isActive = (user: Account) => user.uuid === localStorage.getItem('user_uuid')
@@ -43,7 +43,7 @@ export async function refreshToken(user: Account): Promise<{ authToken: string }
     if (!data?.access_token) throw new Error('The platform answered without a token.')
     if (!isOther) {
       useRootStore().renewToken(user.authToken, data.access_token)
-      void globalConnection.renew(user.id, data.access_token)
+      listening.reconnectGlobal(user.id, data.access_token)
     }
     return { authToken: data.access_token }
   })

@@ -10,7 +10,7 @@ import { emptyAllTables } from '@/models/records/records'
 import { analytics } from '@/native/analytics/analytics'
 import { useDeviceStore } from '../device'
 import { forgetDrafts } from '../drafts'
-import { globalConnection } from './globalConnection'
+import { listening } from '../incoming/listening'
 import { stopPinging } from './keepAlivePing'
 import { useRootStore } from './root'
 
@@ -54,7 +54,7 @@ export async function logoutClearCache(user?: Leaving): Promise<void> {
   const address = slink ? addressOf({ name: 'login-sign-in', params: { slink } }) : '/'
   useRootStore().SET_AUTH_TOKEN({ authToken: null })
   LOGOUT_USER()
-  void globalConnection.close(user?.id)
+  listening.leaveGlobal(user?.id)
 
   if (user?.redirect_uri) return loadPage(user.redirect_uri)
   // a guard that waits for the platform must not hold the user back
@@ -77,6 +77,6 @@ export async function logout(user: Leaving = leavingUser()): Promise<void> {
 export async function autoLogout(): Promise<void> {
   const user = leavingUser()
   analytics.addEvent('user-auto-logout')
-  void globalConnection.close(user.id)
+  listening.leaveGlobal(user.id)
   await logoutClearCache(user)
 }

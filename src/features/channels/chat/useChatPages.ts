@@ -2,7 +2,7 @@ import { nextTick, onBeforeUnmount, onMounted, ref } from 'vue'
 import { waitFor } from '@/core/utils/wait'
 import type { MessageReply } from '@/api/replies/chat'
 import { channels, getDetails } from '@/models/chat/channels'
-import { confirmReadingStatus, fetchMessages, fetchMessagesByDate, messagesOf } from '@/models/chat/chats'
+import { confirmReadingStatus, fetchMessages, fetchMessagesByDate, messagesOf, showLatest } from '@/models/chat/chats'
 import { me_id } from '@/models/people/me'
 
 /** A page with fewer messages is the last one. */
@@ -20,6 +20,7 @@ interface Chat {
 
 /** Loads the messages of an opened chat: the newest first, older ones when the reader comes to the start of the list. */
 export function useChatPages({ channelId, chatId, distanceFromStart }: Chat) {
+  showLatest(chatId)
   let next = 1
   /** The history has ended, or a page is on its way. */
   let blockLoadMore = true
@@ -95,13 +96,17 @@ export function useChatPages({ channelId, chatId, distanceFromStart }: Chat) {
     await fetchMessagesByDate({ chatId, channelId, currentUserId: me_id.value, lastMessageReadDate: readAt() })
   }
 
+  const onceOnline = () => void (responseFailed.value && !refetching.value && fetchMessagesOnInit())
+
   onMounted(() => {
+    addEventListener('online', onceOnline)
     document.addEventListener('visibilitychange', checkMessagesOnComeBack)
     void fetchMessagesOnInit()
   })
   onBeforeUnmount(() => {
     isOpen = false
     clearTimeout(retry)
+    removeEventListener('online', onceOnline)
     document.removeEventListener('visibilitychange', checkMessagesOnComeBack)
   })
 

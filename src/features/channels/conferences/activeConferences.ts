@@ -1,0 +1,27 @@
+import type { Conference } from '@/api/replies/chat'
+import { dayjs } from '@/core/utils/dates'
+import { me_id } from '@/models/people/me'
+
+/** The user's own way into a conference that he has joined once. It helps when joining again fails. */
+interface ActiveConference extends Pick<Conference, 'uuid' | 'expires_at'> {
+  conference_link: string
+  /** Others may use the device after him. */
+  user_id: number | null
+}
+
+const key = 'active-conferences'
+const read = () => JSON.parse(localStorage.getItem(key) ?? '[]') as ActiveConference[]
+const isOpen = ({ expires_at }: ActiveConference) => Boolean(expires_at) && dayjs(expires_at).isAfter(dayjs())
+
+export function saveConference({ uuid, expires_at }: Pick<Conference, 'uuid' | 'expires_at'>, link: string): void {
+  const entry = { uuid, expires_at, conference_link: link, user_id: me_id.value }
+  try {
+    const others = read().filter((other) => other.uuid !== uuid && isOpen(other))
+    localStorage.setItem(key, JSON.stringify([...others, entry]))
+  } catch {
+    // the link works all the same
+  }
+}
+
+export const getActiveConferenceByUuid = (uuid: string) =>
+  read().find((entry) => entry.uuid === uuid && entry.user_id === me_id.value && isOpen(entry))

@@ -1,0 +1,46 @@
+import { ref } from 'vue'
+import { useRouter } from 'vue-router'
+import { ChannelsApi } from '@/api/ChannelsApi'
+import type { Conference } from '@/api/replies/chat'
+import { useDevice } from '@/core/utils/useDevice'
+import { analytics } from '@/native/analytics/analytics'
+import { getActiveConferenceByUuid, saveConference } from './activeConferences'
+
+/** Leads into a conference: in a window of its own on computers, by the meeting app on phones. */
+export function useJoining(channelId: () => number, joined: (conference: Conference) => void) {
+  const router = useRouter()
+  const { isMobile, isIOSDevice } = useDevice()
+  const joiningConference = ref(false)
+
+  async function getConferenceLink({ uuid, expires_at }: Conference): Promise<string | undefined> {
+    joiningConference.value = true
+    try {
+      const { data } = await ChannelsApi.postChannelsByIdConferencesByIdJoin(channelId(), uuid, undefined)
+      if (data.conference_link) saveConference({ uuid, expires_at }, data.conference_link)
+      joined(data)
+      return data.conference_link
+    } catch {
+      return getActiveConferenceByUuid(uuid)?.conference_link
+    } finally {
+      joiningConference.value = false
+    }
+  }
+
+  async function joinConference(conference: Conference) {
+    analytics.addEvent('video-conference-clicked')
+    if (isMobile || isIOSDevice) {
+      const params = { channelId: channelId(), conferenceUuid: conference.uuid }
+      return router.push({ name: 'join-video-conference', params })
+    }
+    // browsers allow a new window only at once
+    const meeting = window.open('', '_blank')
+    const link = await getConferenceLink(conference).catch(() => undefined)
+    if (!link) return meeting?.close()
+    if (!meeting) return
+    analytics.addEvent('video-conference-redirected-browser')
+    meeting.opener = null
+    meeting.location.href = link
+  }
+
+  return { joiningConference, joinConference }
+}

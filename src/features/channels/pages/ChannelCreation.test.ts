@@ -1,0 +1,54 @@
+import { beforeEach, expect, it } from 'vitest'
+import { open } from '@tests/open'
+
+beforeEach(() => {
+  globalThis.IntersectionObserver = class {
+    observe() {}
+    disconnect() {}
+  } as never
+})
+const page = { template: '<RouterView />' }
+
+it.each([
+  ['K', 'mindestens 2 Zeichen'],
+  ['K'.repeat(121), 'höchstens 120 Zeichen'],
+])('keeps a name that is too short or too long on its page', async (name, complaint) => {
+  const { screen, user, router } = await open(page, { as: 'anna', at: '/channels/create/start' })
+  const field = await screen.findByLabelText<HTMLInputElement>('Wie soll die Gruppe heißen?')
+  await user.click(field)
+  await user.paste(name)
+  await user.keyboard('{Enter}')
+  expect((await screen.findByRole('alert')).textContent).toContain(complaint)
+  expect(router.currentRoute.value.name).toBe('create-channel-start')
+
+  await user.clear(field)
+  await user.paste('AG')
+  await expect.poll(() => screen.queryByRole('alert')).toBeNull()
+  await user.keyboard('{Enter}')
+  await expect.poll(() => router.currentRoute.value.fullPath).toBe('/channels/create/users?channel_name=AG')
+})
+
+it('shows groups of a similar name, asked for once after the last key', async () => {
+  const { screen, user, platform } = await open(page, { as: 'anna', at: '/channels/create/start' })
+  await screen.findByRole('heading', { name: 'Gruppen, die es schon gibt' })
+  platform.received = []
+  await user.type(screen.getByLabelText('Wie soll die Gruppe heißen?'), 'Schul')
+  await screen.findByRole('heading', { name: 'Ähnliche Gruppen, die es schon gibt' })
+  await screen.findByRole('button', { name: 'Schulfest' })
+  await expect.poll(() => screen.queryByRole('button', { name: 'Theater-AG' })).toBeNull()
+  expect(platform.received.map(({ path }) => path).filter((path) => path.includes('search='))).toEqual([
+    '/users/7/channels?search=Schul&page=1&hide_conversations=true',
+  ])
+})
+
+it.each([
+  ['/channels/type/7', '/users/7/channels?page=1&search=', 'Alle Gruppen'],
+  ['/channels/type?channels=closed&entity=groups', '/users/7/channels/disabled?page=1&search=', 'Deaktivierte Gruppen'],
+  ['/channels/type?channels=inactive', '/users/7/channels/chats?only_inactive=1&page=1&search=', 'Noch nicht aktiv'],
+  ['/channels/type?channels=others', undefined, 'Alle Gruppen'],
+])('lists at %s what %s answers', async (at, path, title) => {
+  const { screen, platform } = await open(page, { as: 'anna', at })
+  await screen.findByRole('heading', { name: title, level: 1 })
+  const asked = () => platform.received.map((request) => request.path).filter((asked) => asked.includes('/channels'))
+  await expect.poll(asked).toEqual(path ? [path] : [])
+})

@@ -1,0 +1,80 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { open } from '@tests/open'
+import { createMembership } from '../../../../sandbox/records/channel'
+import * as notices from '@/core/notices/notices'
+
+const notice = vi.spyOn(notices, 'notice').mockImplementation(() => {})
+beforeEach(() => {
+  notice.mockClear()
+  globalThis.IntersectionObserver = class {
+    observe() {}
+    disconnect() {}
+  } as never
+})
+
+const page = { template: '<RouterView />' }
+const openAt = (at: string, as = 'anna') => open(page, { as, at })
+
+it.each([
+  ['Diesen Chat fixieren', false, '/channels/chats/1020/pin'],
+  ['Benachrichtigungen', true, '/channels/20/mute'],
+  ['Mitgliederliste anzeigen', true, '/channels/20/memberlist'],
+  ['Verlassen erlauben', true, '/channels/20/leavable'],
+])('puts the switch "%s" back when the platform refuses, and says so', async (name, before, path) => {
+  const { screen, user, platform } = await openAt('/channels/20/edit/settings')
+  platform.rules.push({ path, status: 500, times: 1, body: { meta: { errors: ['Das ging nicht.'] } } })
+  const control = await screen.findByRole<HTMLInputElement>('switch', { name: new RegExp(name) })
+  expect(control.checked).toBe(before)
+
+  await user.click(control)
+  await expect.poll(() => notice.mock.calls).toEqual([[{ type: 'error', text: 'Das ging nicht.' }]])
+  await expect.poll(() => control.checked).toBe(before)
+
+  await user.click(control)
+  await expect.poll(() => platform.received.filter((request) => request.path === path)).toHaveLength(2)
+  await expect.poll(() => control.checked).toBe(!before)
+})
+
+it('lists ten members and leads to the rest, also after one was removed', async () => {
+  const { screen, user, platform, sent } = await openAt('/channels/20/edit')
+  await screen.findByRole('heading', { name: '13 Mitglieder' })
+  const members = () => screen.getAllByRole('button', { name: /wurde hinzugefügt/ })
+  await expect.poll(() => members()).toHaveLength(10)
+  screen.getByRole('button', { name: '3 weitere' })
+
+  const [, second] = members()
+  await user.click(screen.getAllByRole('button', { name: /Aktionen für Mitglieder/ })[0]!)
+  await user.click(await screen.findByRole('menuitem', { name: 'Aus der Gruppe entfernen' }))
+  await screen.findByRole('heading', { name: '12 Mitglieder' })
+  await expect.poll(() => second!.isConnected).toBe(false)
+  expect(members()).toHaveLength(10)
+  const [{ users }] = sent('POST', '/channels/20/users/remove') as [{ users: number[] }]
+  expect(platform.channels.find(({ id }) => id === 20)!.members.map(({ user_id }) => user_id)).not.toContain(users[0])
+})
+
+it('names the admin, and nobody else, to those who may not see the members', async () => {
+  const { screen, router, platform } = await openAt('/nowhere', 'ben')
+  platform.channels.find(({ id }) => id === 12)!.is_hidden_memberlist = true
+  await router.push('/channels/12/edit')
+  await screen.findByText('Nur Admins dürfen die Namen aller Mitglieder sehen')
+  screen.getByText('Anna Weber')
+  expect(screen.queryByText('Cem Yilmaz')).toBeNull()
+  expect(platform.received.filter(({ path }) => path === '/channels/12/users')).toEqual([])
+})
+
+it('adds only people who are not in the group yet', async () => {
+  const { screen, user, router, platform, sent } = await openAt('/nowhere')
+  const greta = platform.people.find(({ firstname, lastname }) => `${firstname} ${lastname}` === 'Greta Becker')!
+  platform.channels.find(({ id }) => id === 12)!.members.push(createMembership(greta.id))
+  await router.push('/channels/12/edit/users')
+  const member = await screen.findByRole<HTMLInputElement>('checkbox', { name: 'Greta Becker' })
+  await expect.poll(() => member.disabled && member.checked).toBe(true)
+  expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Mitglieder hinzufügen' }).disabled).toBe(true)
+
+  const boxes = screen.getAllByRole<HTMLInputElement>('checkbox').filter((box) => !box.disabled)
+  for (const box of boxes.slice(0, 2)) await user.click(box)
+  await user.click(screen.getAllByRole('button', { name: /Entfernen/ })[0]!)
+  expect(boxes[0]!.checked).toBe(false)
+  await user.click(screen.getByRole('button', { name: 'Mitglieder hinzufügen' }))
+  await expect.poll(() => sent('POST', '/channels/12/users/add')).toEqual([{ users: [Number(boxes[1]!.id.slice(3))] }])
+})

@@ -1,0 +1,53 @@
+import { expect, it } from 'vitest'
+import { defineComponent, h } from 'vue'
+import { open } from '@tests/open'
+import { channels, getDetails } from '@/models/chat/channels'
+import ContentMove from './ContentMove.vue'
+
+// the German lessons of last year and of this one wait for a decision
+const [old, fresh] = [18, 19]
+const host = (id: number) =>
+  defineComponent(() => () => {
+    const channel = channels.find(id)
+    return channel && h(ContentMove, { channel })
+  })
+
+async function openFor(id: number) {
+  const page = await open(host(id), { as: 'anna', at: '/nowhere' })
+  return { ...page, load: () => getDetails(id) }
+}
+
+it.each([
+  [old, 'channels'],
+  [fresh, undefined],
+])('moves what was chosen from the old group into the new one, asked in group %i', async (id, screenAfter) => {
+  const { screen, user, router, sent, load } = await openFor(id)
+  await load()
+  await user.click(await screen.findByRole('button', { name: 'Ja, Umzug einrichten' }))
+  await user.click(await screen.findByRole('checkbox', { name: /Cloud/ }))
+  await user.click(screen.getByRole('button', { name: 'Weiter zur letzten Prüfung' }))
+  await screen.findByText('40 Nachrichten aus dem Chat')
+  await user.click(screen.getByRole('button', { name: 'Jetzt umziehen' }))
+  await expect.poll(() => screen.queryByText(/mitnehmen\?/)).toBeNull()
+  const move = { old_channel_id: old, new_channel_id: fresh, cloud: false, chat: true }
+  expect(sent('POST', '/channels/content-move/move')).toEqual([move])
+  if (screenAfter) await expect.poll(() => router.currentRoute.value.name).toBe(screenAfter)
+  else expect(router.currentRoute.value.path).toBe('/nowhere')
+})
+
+it('asks nothing before it knows whether there is a group to move with', async () => {
+  const { screen, user, platform, sent, load } = await openFor(fresh)
+  const path = `/channels/${fresh}/content-move/related-channels/single`
+  platform.rules.push({ path, status: 500, times: 1 }, { path, status: 200, body: { data: {}, meta: {} } })
+  await load()
+  await expect.poll(() => platform.received.filter((request) => request.path === path)).toHaveLength(1)
+  expect(screen.queryByRole('button')).toBeNull()
+
+  platform.channels.find(({ id }) => id === fresh)!.name = 'Deutsch 7b (neu)'
+  await load()
+  await user.click(await screen.findByRole('button', { name: 'Diese Gruppe leer starten' }))
+  expect(screen.queryByRole('button', { name: 'Ja, Umzug einrichten' })).toBeNull()
+  await user.click(await screen.findByRole('button', { name: 'Gruppe leer starten' }))
+  await expect.poll(() => sent('PUT', `/channels/${fresh}/content-move/start`)).toHaveLength(1)
+  await expect.poll(() => channels.find(fresh)!.can['move-channel-content']).toBe(0)
+})

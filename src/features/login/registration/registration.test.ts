@@ -1,0 +1,110 @@
+import { expect, it } from 'vitest'
+import { open } from '@tests/open'
+import { userRecord } from '../../../../sandbox/records/person'
+import { relationsOf } from './relations'
+import { useRegistrationStore } from '@/store/registration'
+import { useRootStore } from '@/store/session/root'
+import { summaryOf } from './summary'
+import { stepAfter } from './wizard'
+
+const page = { template: '<RouterView />' }
+
+it.each([
+  [['email', 'username', 'password'], 'a@b.de', 'password'],
+  [['email', 'username', 'password'], null, 'username'],
+  [['email', 'password', 'confirmation'], 'a@b.de', 'password'],
+])('of %j, with the address %j, asks for %s next', (steps, email, next) =>
+  expect(stepAfter(steps, 0, { user: { email } })).toBe(next),
+)
+
+it.each([
+  ['f', ['MOTHER', 'OTHER']],
+  ['m', ['FATHER', 'OTHER']],
+  ['n', ['MOTHER', 'FATHER', 'OTHER']],
+])('lets a parent with the sex %s be %j', (sex, values) =>
+  expect(relationsOf(sex).map(({ value }) => value)).toEqual(values),
+)
+
+it('sums up what was entered, and a sign only where it was asked for', () => {
+  const grades = [
+    { id: 4, shortcut: '7a' },
+    { id: 5, shortcut: '7b' },
+  ]
+  const shortcuts = { available: [{ id: 9, shortcut: 'BER' }] }
+  const entered = {
+    user: { firstname: 'Timo', lastname: 'Berg', username: 'timo', shortcut_id: 9 },
+    teacherGrades: [5, 4, 99],
+    teacherCoGrades: [],
+  }
+  const values = (steps: string[]) =>
+    summaryOf(entered, { grades: grades as never, shortcuts, steps }).map(({ value }) => value)
+  expect(values(['shortcuts', 'confirmation'])).toEqual(['Timo Berg', 'timo', 'BER', '7b, 7a'])
+  expect(values(['confirmation'])).toEqual(['Timo Berg', 'timo', '7b, 7a'])
+})
+
+it('opens no step without an accepted code', async () => {
+  const { router } = await open(page, { at: '/goethe/registration/password' })
+  expect(router.currentRoute.value.fullPath).toBe('/goethe/login')
+})
+
+it('starts with the code of the letter, keeps the entered salutation, and checks a name without the password', async () => {
+  const { screen, user, router, sent } = await open(page, { at: '/goethe/register/activate/null' })
+  const field = await screen.findByLabelText<HTMLInputElement>('Aktivierungscode')
+  await user.click(screen.getByRole('button', { name: 'Account aktivieren' }))
+  await screen.findByText('Bitte ausfüllen: Aktivierungscode')
+  await user.type(field, 'leni-2345 6789')
+  await user.click(screen.getByRole('button', { name: 'Account aktivieren' }))
+  await expect.poll(() => router.currentRoute.value.name).toBe('register-intro_student_1')
+
+  await router.push('/goethe/registration/credentials')
+  expect((await screen.findByLabelText<HTMLInputElement>('Frau')).checked).toBe(true)
+  await router.push('/goethe/registration/username')
+  await user.type(await screen.findByLabelText('Benutzername'), 'ben')
+  await user.type(screen.getByLabelText('Benutzername wiederholen'), 'ben')
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await expect.poll(() => sent('POST', '/registration/check-username').length).toBe(1)
+  expect(sent('POST', '/registration/check-username')[0]).toMatchObject({ username: 'ben', firstname: 'Leni' })
+  expect(sent('POST', '/registration/check-username')[0]).not.toHaveProperty('password')
+  expect(router.currentRoute.value.name).toBe('register-username')
+})
+
+/** As if all steps before had been gone. */
+async function reach(step: string, code: string, entered: object) {
+  const opened = await open(page, { at: '/goethe/register/activate/null' })
+  const registration = useRegistrationStore()
+  await registration.checkActivationKey({ code, school_id: useRootStore().school!.id })
+  registration.SET_USER({ ...registration.user, ...entered })
+  await opened.router.push(`/goethe/registration/${step}`)
+  return opened
+}
+
+it('keeps what was typed for whoever goes back, and registers nothing of it that was not handed on', async () => {
+  const { screen, user, router } = await reach('confirmation', 'leni23456789', { username: 'leni.s' })
+  await user.click(await screen.findByRole('button', { name: 'ändern Benutzername' }))
+  const field = () => screen.findByLabelText<HTMLInputElement>('Benutzername')
+  await user.type(await field(), 'onja')
+  router.back()
+  await screen.findByText('leni.s')
+  await user.click(screen.getByRole('button', { name: 'ändern Benutzername' }))
+  expect((await field()).value).toBe('leni.sonja')
+})
+
+it('creates an account once, and asks again for the child when it did not come with the sign-in', async () => {
+  const login = { username: 'paula.s', password: 'geheim-geheim' }
+  const { screen, user, router, platform, sent } = await reach('confirmation', 'paula2345678', login)
+  const paula = { ...userRecord(platform, platform.person(22)!), childs: [] }
+  platform.rules.push(
+    { path: '/users/self', status: 200, body: { status: 'SUCCESS', data: paula } },
+    { path: '/users/self/family', status: 400 },
+  )
+  await user.dblClick(await screen.findByRole('button', { name: 'Weiter' }))
+  await router.push('/goethe/registration/password')
+  expect(router.currentRoute.value.name).toBe('register-confirmation')
+
+  const again = await screen.findByRole('button', { name: 'Neu laden' }, { timeout: 5000 })
+  expect(sent('POST', '/registration/activationkey/register')).toHaveLength(1)
+  platform.rules = []
+  await user.click(again)
+  expect((await screen.findByLabelText<HTMLInputElement>('Vorname', {}, { timeout: 5000 })).value).toBe('Leni')
+  expect(screen.queryByRole('button', { name: 'Zurück' })).toBeNull()
+})

@@ -1,0 +1,73 @@
+import { appConstants } from '@/core/settings/constants'
+import { uuid } from '@/core/utils/uuid'
+import { newSurvey, type NewQuestion, type NewSurvey } from '@/models/chat/surveys'
+
+type Option = NewQuestion['options'][number]
+
+export const MAX_OPTIONS = 20
+const { question_type, maxCharacters } = appConstants.survey
+
+const isBlank = (text: string) => !text.trim()
+const fits = (text: string) => text.trim().length <= maxCharacters
+
+const nextOrder = (options: Option[]) => Math.max(-1, ...options.map(({ order }) => order)) + 1
+const withRow = (options: Option[]): Option[] => [...options, { name: '', order: nextOrder(options) }]
+
+export const newQuestion = (order: number): NewQuestion => ({
+  question: '',
+  options: withRow(withRow([])),
+  order,
+  has_user_option: false,
+  type: question_type.SINGLE_CHOICE,
+  key: uuid(),
+})
+export const startSurvey = (): NewSurvey => ({ ...newSurvey(), questions: [newQuestion(0)] })
+
+/** Writes into a row. One empty row waits at the end for the next answer. */
+export function writeOption(options: Option[], order: number, name: string): Option[] {
+  const written = options.map((option) => (option.order === order ? { order, name } : option))
+  return written.length < MAX_OPTIONS && !isBlank(written.at(-1)!.name) ? withRow(written) : written
+}
+
+/** Takes away the empty rows between the others. Two rows always stay. */
+export const dropEmptyOptions = (options: Option[]): Option[] =>
+  options.length > 2 ? options.filter(({ name }, index) => !isBlank(name) || index === options.length - 1) : options
+
+export function isValidQuestion({ question, type, options, has_user_option }: NewQuestion): boolean {
+  if (isBlank(question) || !fits(question)) return false
+  if (type === question_type.FREE_TEXT) return true
+  const named = options.filter(({ name }) => !isBlank(name))
+  return named.every(({ name }) => fits(name)) && (has_user_option || named.length >= 2)
+}
+
+export const removeQuestion = (questions: NewQuestion[], key: string): NewQuestion[] =>
+  questions.filter((question) => question.key !== key).map((question, order) => ({ ...question, order }))
+
+function asSent(question: NewQuestion) {
+  const isFreetext = question.type === question_type.FREE_TEXT
+  const options = question.options
+    .map(({ name, order }) => ({ name: name.trim(), order }))
+    .filter(({ name }) => name && !isFreetext)
+  return {
+    ...question,
+    question: question.question.trim(),
+    options,
+    has_user_option: question.has_user_option && !isFreetext,
+    isValid: true,
+  }
+}
+
+/** What the platform gets to hear. Schools without surveys of several questions have another form. */
+export function surveyBody(survey: NewSurvey, hasSeveralQuestions: boolean, channels: string[]): object {
+  const { questions, ...settings } = { ...survey, channels }
+  const sent = questions.map(asSent)
+  if (hasSeveralQuestions) return { ...settings, questions: sent }
+  const { question, options, has_user_option, type } = sent[0]!
+  return {
+    ...settings,
+    question,
+    options,
+    has_user_option,
+    is_multi_answerable: type === question_type.MULTIPLE_CHOICE,
+  }
+}

@@ -1,0 +1,24 @@
+import { computed } from 'vue'
+import type { Survey } from '@/api/replies/chat'
+import { dayjs } from '@/core/utils/dates'
+import { can } from '@/core/utils/can'
+import { me_id } from '@/models/people/me'
+import { useSurveyClock } from './surveyClock'
+
+/** What the signed-in user may see of a survey, and whether he can still take part. */
+export function useSurveyState(survey: () => Survey) {
+  const now = useSurveyClock()
+
+  const isAuthor = computed(() => me_id.value !== null && (survey().user_id ?? survey().user?.id) === me_id.value)
+  const hasVoted = computed(() => Boolean(survey().is_user_voted ?? survey().meta?.is_user_voted))
+  const isFinished = computed(() => {
+    const { is_over, meta, expires_at } = survey()
+    return Boolean(is_over ?? meta?.is_over) || (Boolean(expires_at) && now.value > dayjs(expires_at).valueOf())
+  })
+  const mayVote = computed(() => !hasVoted.value && can('vote', survey()))
+  const showResults = computed(() => {
+    const { results_visibility } = survey()
+    return isAuthor.value || results_visibility === 'before' || (results_visibility === 'after' && hasVoted.value)
+  })
+  return { isAuthor, hasVoted, isFinished, mayVote, showResults }
+}
