@@ -43,5 +43,5 @@ export function summaryOf({ user, teacherGrades, teacherCoGrades }: Entered, cho
   ]
   return rows.flatMap(([name, value, edit]) =>
     value ? { title: `register.confirmation.list.${name}`, value, edit: `register-${edit}` } : [],
-  ) as SummaryRow[]
+  )
 }

@@ -19,7 +19,7 @@ it('knows its place, and goes on with valid fields only', async () => {
     template: '<Field />',
   })
   const { router } = await open(Page)
-  useRegistrationStore().steps = ['credentials', 'email']
+  useRegistrationStore().$patch({ steps: ['credentials', 'email'], user: { code: 'leni23456789' } })
   await router.push('/goethe/registration/email')
   expect(step.currentStepIndex.value).toBe(1)
 

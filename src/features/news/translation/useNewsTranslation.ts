@@ -31,7 +31,8 @@ export function useNewsTranslation<Item>(original: () => Item, request: (languag
     // without it the next translation asks again
     void updateProps({ [preferred]: code }).catch(() => {})
   })
-  language.value = String(me.value?.properties?.[preferred] ?? '')
+  const usual = me.value?.properties?.[preferred]
+  language.value = typeof usual === 'string' ? usual : ''
 
   const shown = computed(() => (showOriginal.value ? original() : (translated.value ?? original())))
   const direction = computed(() =>
