@@ -22,7 +22,7 @@ it('frames the screens with a header, tabs and menus that the back button closes
   await expectNoBarriers(anna)
   await anna.keyboard.press('Escape')
 
-  await tabs.getByRole('link', { name: 'Mehr' }).click()
-  await anna.getByRole('heading', { name: 'Mehr', level: 1 }).waitFor()
-  expect(await tabs.locator('[aria-current=page]').allInnerTexts()).toEqual([expect.stringContaining('Mehr')])
+  await tabs.getByRole('link', { name: 'News' }).click()
+  await anna.getByRole('heading', { name: 'News', level: 1 }).waitFor()
+  expect(await tabs.locator('[aria-current=page]').allInnerTexts()).toEqual([expect.stringContaining('News')])
 })
