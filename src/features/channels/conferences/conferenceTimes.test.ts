@@ -15,15 +15,15 @@ const at = (time: string, ended_at: string | null = null) =>
   conferenceTimes({ ...conference, ended_at }, '2026-03-12 10:00:00', new Date(`2026-03-12T${time}`).getTime())
 
 it.each([
-  ['10:00:00', 0, '89:59', false],
-  ['10:01:05', 1, '88:54', false],
-  ['11:29:59', 89, '00:00', false],
-  ['11:30:01', 90, expect.anything(), true],
-])('counts down the time to join: at %s', (time, timeStarted, joinPossible, isFinished) => {
-  expect(at(time)).toEqual({ timeStarted, joinPossible, isFinished })
+  ['10:00:00', 0, '89:59'],
+  ['10:01:05', 1, '88:54'],
+  ['11:29:59', 89, '00:00'],
+])('counts down the time to join: at %s', (time, timeStarted, joinPossible) => {
+  expect(at(time)).toEqual({ timeStarted, joinPossible, isFinished: false })
 })
 
-it('is over as soon as somebody ended it', () => {
+it('is over when its time is, or as soon as somebody ended it', () => {
+  expect(at('11:30:01').isFinished).toBe(true)
   expect(at('10:05:00', '2026-03-12 10:04:00').isFinished).toBe(true)
 })
 
