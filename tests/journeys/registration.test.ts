@@ -90,8 +90,10 @@ it('registers a parent, and then both children', async () => {
   await press(paula, 'Weiteres Kind hinzufügen')
   await paula.getByLabel('Aktivierungscode', { exact: true }).fill('cems-code')
   await press(paula, 'Code prüfen')
-  await press(paula, 'Kind hinzufügen')
+  await paula.getByRole('button', { name: 'Kind hinzufügen', exact: true }).dblclick()
   await paula.getByRole('button', { name: 'ändern Cem Yilmaz' }).waitFor()
+  const links = sandbox.platform.received.filter((sent) => sent.method === 'POST' && sent.path === '/users/22/childs')
+  expect(links).toHaveLength(1)
   await press(paula, 'Account aktivieren')
   await paula.waitForURL('**/news')
   expect(sandbox.platform.person(22)!.children).toEqual([
