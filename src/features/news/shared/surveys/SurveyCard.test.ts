@@ -75,12 +75,14 @@ it('takes an own answer only when it is confirmed, and an answer back at the sec
   await user.click(screen.getByLabelText('Antwort schreiben …'))
   await user.type(await screen.findByPlaceholderText('Meine Antwort …'), 'Ins Museum')
   await user.click(screen.getByRole('button', { name: 'Schließen' }))
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
   await expect.poll(() => screen.getByLabelText('Antwort schreiben …')).toHaveProperty('checked', false)
   expect(await voteButton()).toHaveProperty('disabled', true)
 
   // what was typed is still there
   await user.click(screen.getByLabelText('Antwort schreiben …'))
   await user.click(await screen.findByRole('button', { name: 'Auswählen' }))
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
   await user.click(screen.getByRole('button', { name: 'Bearbeiten' }))
   await user.type(await screen.findByPlaceholderText('Meine Antwort …'), ' und dann Eis')
   await user.keyboard('{Escape}')
