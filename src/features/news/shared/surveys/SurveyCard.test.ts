@@ -75,8 +75,19 @@ it('takes an own answer only when it is confirmed, and an answer back at the sec
   await user.click(screen.getByLabelText('Antwort schreiben …'))
   await user.type(await screen.findByPlaceholderText('Meine Antwort …'), 'Ins Museum')
   await user.click(screen.getByRole('button', { name: 'Schließen' }))
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
   await expect.poll(() => screen.getByLabelText('Antwort schreiben …')).toHaveProperty('checked', false)
   expect(await voteButton()).toHaveProperty('disabled', true)
+
+  // what was typed is still there
+  await user.click(screen.getByLabelText('Antwort schreiben …'))
+  await user.click(await screen.findByRole('button', { name: 'Auswählen' }))
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
+  await user.click(screen.getByRole('button', { name: 'Bearbeiten' }))
+  await user.type(await screen.findByPlaceholderText('Meine Antwort …'), ' und dann Eis')
+  await user.keyboard('{Escape}')
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
+  expect(screen.getByLabelText('Ins Museum')).toHaveProperty('checked', true)
 
   await user.click(screen.getByLabelText('Zoo'))
   expect(await voteButton()).toHaveProperty('disabled', false)
@@ -115,6 +126,14 @@ it('sends the answers to all questions at once, and keeps them while the window 
       ],
     },
   ])
+})
+
+it('opens the evaluation of thousands of texts with the first of them', async () => {
+  const names = Array.from({ length: 2000 }, (_, index) => `Antwort ${index + 1}`)
+  const { screen, user } = await show([{ question: 'Noch etwas?', type: 'freetext', names }], { as: 'anna' })
+  await user.click(screen.getByRole('button', { name: 'Auswertung ansehen' }))
+  await screen.findByLabelText('Antwort 1')
+  expect(screen.getAllByLabelText(/^Antwort \d+$/)).toHaveLength(50)
 })
 
 it('refuses a free text that is too long', async () => {

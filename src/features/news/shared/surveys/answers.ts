@@ -71,7 +71,7 @@ function createAnswers() {
   /** What somebody says in his own words, if that counts at present. */
   function ownAnswer(question: Question): string | undefined {
     const row = ownRow(question)
-    return row.isWritten && chosenOf(question).includes(row.uuid) ? row.name : undefined
+    return row.isWritten && chosenOf(question).includes(row.uuid) ? row.name.trim() : undefined
   }
 
   return {

@@ -1,0 +1,35 @@
+import { expect, it, vi } from 'vitest'
+import { h } from 'vue'
+import { open } from '@tests/open'
+import CreateSurveyModal from './CreateSurveyModal.vue'
+
+it('keeps what was entered when the platform refuses it, and over both steps', async () => {
+  const onSubmit = vi.fn()
+  const { screen, user, platform, sent } = await open(
+    { render: () => h(CreateSurveyModal, { modelValue: true, onSubmit }) },
+    { as: 'anna' },
+  )
+  const next = () => screen.findByRole('button', { name: /^Weiter/ })
+  expect(await next()).toHaveProperty('disabled', true)
+  await user.type(screen.getByRole('textbox', { name: 'Frage 1' }), 'Wohin?')
+  const [first, second] = screen.getAllByLabelText('Antwort hinzufügen')
+  await user.type(first!, 'Zoo')
+  await user.type(second!, 'Wald')
+  await user.click(await next())
+  await user.click(screen.getByLabelText(/^Enddatum/))
+  await user.click(screen.getByLabelText(/^Enddatum/))
+  await user.click(screen.getByLabelText(/^Anonyme Umfrage/))
+  await user.click(screen.getByRole('button', { name: 'Zurück' }))
+  expect(screen.getByRole('textbox', { name: 'Frage 1' })).toHaveProperty('value', 'Wohin?')
+  await user.click(await next())
+
+  platform.rules.push({ method: 'POST', path: '/channels/surveys', status: 500, times: 1 })
+  const save = () => screen.getByRole('button', { name: 'Umfrage speichern' })
+  await user.click(save())
+  await expect.poll(save).toHaveProperty('disabled', false)
+  expect(onSubmit).not.toHaveBeenCalled()
+  await user.click(save())
+  await expect.poll(() => onSubmit.mock.calls).toMatchObject([[{ is_anonymous: true, expires_at: null }]])
+  const [refused, accepted] = sent('POST', '/channels/surveys')
+  expect(accepted).toEqual(refused)
+})
