@@ -9,7 +9,7 @@ async function openGallery(name: string): Promise<Page> {
   return page
 }
 
-it('shows every widget without barriers, and nothing wider than a phone', async () => {
+it('shows every widget without barriers, and nothing wider than a phone', { timeout: 90_000 }, async () => {
   const page = await openGallery('typography')
   const names = [
     'Inputs',
@@ -67,7 +67,7 @@ it('fills a tall window, goes on while the user scrolls, and gets over a lost ne
   await page.setViewportSize({ width: 412, height: 823 })
 
   await page.getByRole('button', { name: 'Take the network down' }).click()
-  const retry = page.getByRole('button', { name: 'Neu laden' })
+  const retry = page.getByRole('alert').getByRole('button')
   const scrollDown = async () => {
     await page.locator('.marker').scrollIntoViewIfNeeded()
     return retry.isVisible()

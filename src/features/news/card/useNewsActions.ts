@@ -12,7 +12,7 @@ import { endVoting } from '@/models/chat/surveys'
 import { clearFetchingCache, deleteById, news as stored, togglePin, type News } from '@/models/news/news'
 import { me_id, mySchool } from '@/models/people/me'
 import { analytics } from '@/native/analytics/analytics'
-import { useMultiQuestionSurvey } from '../shared/useMultiQuestionSurvey'
+import { surveyKey } from '../shared/surveys/surveyKey'
 
 interface Events {
   deleted: (id: number) => void
@@ -23,8 +23,6 @@ interface Events {
 export function useNewsActions(news: () => News, { deleted, refetch }: Events) {
   const route = useRoute()
   const router = useRouter()
-  const { isMultiQuestionSurveyEnabled } = useMultiQuestionSurvey()
-
   const may = computed(() => {
     const item = news()
     const isSignedIn = Boolean(me_id.value)
@@ -40,11 +38,10 @@ export function useNewsActions(news: () => News, { deleted, refetch }: Events) {
         isSignedIn &&
         Boolean(Number(mySchool.value?.properties?.['basic_admin_content_moderation'])) &&
         item.user?.id !== me_id.value,
-      seeResults: isMultiQuestionSurveyEnabled.value ? Boolean(survey?.questions?.length) : can('results', survey),
+      seeResults: survey?.questions ? survey.questions.length > 0 : can('results', survey),
       endSurvey: can('end', survey),
     }
   })
-  const surveyKey = () => (isMultiQuestionSurveyEnabled.value ? news().survey_form_id : news().survey_uuid)
 
   async function deleteItem() {
     const id = news().id!
@@ -65,14 +62,16 @@ export function useNewsActions(news: () => News, { deleted, refetch }: Events) {
   }
 
   async function endSurvey() {
-    const key = surveyKey()
-    const reply = key ? await endVoting(key) : undefined
+    const { survey } = news()
+    const reply = survey && (await endVoting(surveyKey(survey)))
     if (reply?.data) stored.update(news().id!, { survey: reply.data })
   }
 
   /** The card of the survey reads the address and opens its evaluation. */
   async function openVotersList() {
-    await router.replace({ query: { ...route.query, voters_list: surveyKey() }, hash: route.hash })
+    const { survey } = news()
+    if (!survey) return
+    await router.replace({ query: { ...route.query, voters_list: surveyKey(survey) }, hash: route.hash })
     analytics.addEvent('survey-evaluation-news-dropdown')
   }
 

@@ -7,8 +7,10 @@ const file = (name: string, type = 'text/plain') => new File(['x'], name, { type
 type Page = Awaited<ReturnType<typeof open>>
 
 async function write({ user, screen }: Page) {
-  await user.click(await screen.findByRole('button', { name: 'Klassen' }))
-  await user.click(await screen.findByRole('checkbox', { name: 'Klasse 7b' }))
+  // another list opens only when the first one is there
+  await screen.findByText('Chor')
+  await user.click(screen.getByRole('button', { name: 'Klassen' }))
+  await user.click(await screen.findByRole('checkbox', { name: /Klasse 7b/ }))
   await user.click(screen.getByRole('button', { name: 'Weiter' }))
   await user.type(await screen.findByRole('textbox', { name: 'Text' }), 'Bitte Turnbeutel mitbringen')
 }

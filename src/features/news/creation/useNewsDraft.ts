@@ -8,7 +8,7 @@ import { waitFor } from '@/core/utils/wait'
 import type { Recipient } from '@/kit/choosers/audience'
 import { create, news, updateById, type News } from '@/models/news/news'
 import { tableOf } from '@/models/records/records'
-import { useMultiQuestionSurvey } from '../shared/useMultiQuestionSurvey'
+import { surveyKey } from '../shared/surveys/surveyKey'
 import { useNewsFiles } from './useNewsFiles'
 
 const idsOf = (receivers: readonly Recipient[], table: string) =>
@@ -18,7 +18,6 @@ const uuidOf = (preview: News['preview'] | undefined) => (typeof preview === 'st
 
 /** A news item that is being written, or a stored one that is being changed. */
 function createDraft(stored?: News) {
-  const { isMultiQuestionSurveyEnabled } = useMultiQuestionSurvey()
   const { title, content, publish_at, is_notifiable, is_confirmable, has_translations, has_emergency_sms, survey } =
     stored ?? news.make()
   const fields = reactive({
@@ -43,14 +42,12 @@ function createDraft(stored?: News) {
     fields.preview = files.value.find(({ type }) => type?.startsWith('image'))?.uuid ?? ''
   })
 
-  const keyOf = ({ id, uuid }: Survey) => (isMultiQuestionSurveyEnabled.value ? id : uuid)
-
   /** Votes on a published survey are lost only when the change is saved. */
   async function removeSurvey() {
     const removed = attached.value
     if (!removed) return
     const isStored = removed.id === survey?.id
-    if (isStored || (await attempt(() => ChannelsApi.deleteChannelSurvey(keyOf(removed))))) attached.value = null
+    if (isStored || (await attempt(() => ChannelsApi.deleteChannelSurvey(surveyKey(removed))))) attached.value = null
   }
 
   const body = () => ({
@@ -62,14 +59,15 @@ function createDraft(stored?: News) {
     channels: stored ? stored.channels.map(({ id }) => String(id)) : idsOf(mixedGroups.value, 'channels'),
     users: idsOf(mixedGroups.value, 'users'),
     survey: attached.value,
-    survey_form_id: attached.value && isMultiQuestionSurveyEnabled.value ? attached.value.id : null,
-    survey_uuid: attached.value && !isMultiQuestionSurveyEnabled.value ? attached.value.uuid : null,
+    survey_form_id: attached.value?.questions ? attached.value.id : null,
+    survey_uuid: attached.value && !attached.value.questions ? attached.value.uuid : null,
   })
 
   async function uploadNews() {
     if (!stored?.id) return create(body())
     await updateById(stored.id, body())
-    if (survey && attached.value?.id !== survey.id) await attempt(() => ChannelsApi.deleteChannelSurvey(keyOf(survey)))
+    if (survey && attached.value?.id !== survey.id)
+      await attempt(() => ChannelsApi.deleteChannelSurvey(surveyKey(survey)))
   }
 
   const uploadsDone = () =>

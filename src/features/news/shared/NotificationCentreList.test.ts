@@ -1,5 +1,6 @@
 import { within } from '@testing-library/dom'
 import { expect, it } from 'vitest'
+import { isConnected } from '../../../../tests/support/connection'
 import { open } from '../../../../tests/support/open'
 import { remind } from '../../../../sandbox/notifications'
 import NotificationCentreList from './NotificationCentreList.vue'
@@ -10,6 +11,7 @@ it('shows notifications newest first, adds new ones, and drops read ones from th
   await screen.findByText('Termin geändert')
   expect(rows().at(-1)).toContain('Termin geändert')
 
+  await expect.poll(isConnected).toBe(true)
   remind(platform, platform.person(7)!, 'Raum geändert')
   await screen.findByText('Raum geändert')
   expect(rows()[0]).toContain('Raum geändert')

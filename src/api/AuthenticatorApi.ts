@@ -1,0 +1,44 @@
+import type { AxiosRequestConfig } from 'axios'
+import type { CallOptions } from '@/core/http/http'
+import { path } from '@/core/http/path'
+import { settings } from '@/core/settings/settings'
+import { del, get, post } from './verbs'
+
+interface Key {
+  /** names it from now on */
+  key: string
+  secret: string
+  issuer: string
+}
+
+export interface Totp {
+  uuid: string
+  totp: string
+}
+
+/** The service belongs to others: it learns nothing of the platform's sign-in. */
+const removeOwnHeaders: AxiosRequestConfig['transformRequest'] = (body: unknown, headers) => {
+  for (const name of ['Released-At', 'frontend-version', 'Authorization', 'Kivo-Canary-Level']) headers.delete(name)
+  // a request that is sent once more has its text already
+  return typeof body === 'string' || body === undefined ? body : JSON.stringify(body)
+}
+const once: CallOptions = {
+  baseURL: settings.twoFactorUrl,
+  withCredentials: false,
+  transformRequest: removeOwnHeaders,
+  headers: { 'Content-Type': 'application/json' },
+}
+const patient: CallOptions = { ...once, retry: 5 }
+
+/** Keeps the setup keys of an outside portal and computes their codes. */
+export class AuthenticatorApi {
+  static authenticatorKey = () => path`/key`
+  static postRegisterCode = post<Key, unknown>()(this.authenticatorKey, patient)
+  static authenticatorKeyItem = (uuid: string) => path`/key/${uuid}`
+  static deleteCode = del<unknown>()(this.authenticatorKeyItem, once)
+  static authenticatorCode = (uuid: string) => path`/code/${uuid}`
+  static getCode = get<Totp>()(this.authenticatorCode, patient)
+  static authenticatorCodes = () => path`/codes`
+  /** `errors` stands beside `data` and names those that the service does not know. */
+  static postAuthCodes = post<{ uuid: string }[], Totp[] | undefined>()(this.authenticatorCodes, patient)
+}

@@ -1,0 +1,76 @@
+import { expect, it, vi } from 'vitest'
+import { open } from '@tests/open'
+import { formatKey, secretOf } from './formatKey'
+
+// there is no page that could complete the address
+vi.mock('@/core/settings/settings', async (original) => {
+  const { settings } = await original<typeof import('@/core/settings/settings')>()
+  return { settings: { ...settings, twoFactorUrl: `${location.origin}/sandbox/two-factor` } }
+})
+
+const page = { template: '<RouterView />' }
+const store = (codes: object[]) => localStorage.setItem('codes_2fa', JSON.stringify(codes))
+const stored = () => JSON.parse(localStorage.getItem('codes_2fa') ?? '[]') as unknown
+const secret = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ234567'
+
+it.each([
+  ['abcd efgh 1082', 'ABCD EFGH IOB2'],
+  ['   ', ''],
+  ['abc', 'ABC'],
+])('shows the key %j as %j', (typed, shown) => expect(formatKey(typed)).toBe(shown))
+
+it.each([
+  ['otpauth://totp/Portal?secret=abcdefgh&issuer=X', 'abcdefgh'],
+  ['otpauth://totp/Portal?secret=abc9', undefined],
+  ['https://portal.example/', undefined],
+  ['just a text', undefined],
+])('finds in the scanned %j the secret %j', (text, found) => expect(secretOf(text)).toBe(found))
+
+it('registers a typed key once, shows its code, and tells the service nothing of the platform', async () => {
+  const { screen, user, router, platform, sent } = await open(page, { at: '/goethe/authenticator/setup-key' })
+  await user.type(await screen.findByLabelText('Setup-Schlüssel'), secret.slice(1))
+  await user.type(screen.getByLabelText('Name'), 'Portal')
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await screen.findByRole('alert')
+  expect(platform.authenticatorKeys.size).toBe(0)
+
+  await user.type(screen.getByLabelText('Setup-Schlüssel'), 'A')
+  await user.dblClick(screen.getByRole('button', { name: 'Weiter' }))
+  await expect.poll(() => router.currentRoute.value.name).toBe('authenticator-start')
+  await screen.findByRole('button', { name: /^\d{3} \d{3}\s*Portal$/ })
+  expect(platform.authenticatorKeys.size).toBe(1)
+  expect(stored()).toEqual([{ uuid: [...platform.authenticatorKeys.keys()][0], name: 'Portal' }])
+  const codes = platform.received.filter(({ path }) => path.includes('codes'))
+  expect(codes.length || sent('POST', '/codes').length).toBeGreaterThan(0)
+  for (const { headers } of codes)
+    for (const name of ['authorization', 'frontend-version', 'released-at']) expect(headers).not.toHaveProperty(name)
+})
+
+it('forgets a code only when the service does not know it, and takes over that of an older version', async () => {
+  const { screen, platform, router } = await open(page, { at: '/goethe/login' })
+  platform.authenticatorKeys.set('known', Buffer.from('key'))
+  platform.authenticatorKeys.set('former', Buffer.from('key'))
+  store([
+    { uuid: 'known', name: '', totp: '123456' },
+    { uuid: 'gone', name: 'Gone' },
+  ])
+  localStorage.setItem('2FA_UUID', 'former')
+  await router.push('/goethe/authenticator/start')
+  await expect.poll(() => screen.queryAllByRole('button', { name: /^\d{3} \d{3}/ }).length).toBe(2)
+  expect(stored()).toEqual([
+    { uuid: 'known', name: '' },
+    { uuid: 'former', name: 'Code Name' },
+  ])
+  expect(localStorage.getItem('2FA_UUID')).toBe(null)
+})
+
+it('keeps the codes when the service fails, and asks again when told to', async () => {
+  const { screen, user, platform, router } = await open(page, { at: '/goethe/login' })
+  platform.authenticatorKeys.set('known', Buffer.from('key'))
+  store([{ uuid: 'known', name: 'Portal' }])
+  platform.rules.push({ path: '*', status: 500, times: 1 })
+  await router.push('/goethe/authenticator/start')
+  await user.click(await screen.findByRole('button', { name: 'Erneut versuchen' }))
+  await screen.findByRole('button', { name: /Portal/ })
+  expect(stored()).toEqual([{ uuid: 'known', name: 'Portal' }])
+})

@@ -1,0 +1,78 @@
+import { onScopeDispose, ref } from 'vue'
+import { AuthenticatorApi } from '@/api/AuthenticatorApi'
+import { t } from '@/core/text/texts'
+import { waitFor } from '@/core/utils/wait'
+import { readCodes, takeFormerCode, writeCodes, type StoredCode } from './storedCodes'
+
+export interface ShownCode extends StoredCode {
+  totp: string
+}
+
+const pollTime = 10_000
+
+/** The present codes, asked for again and again while the screen shows. */
+export function useCodes() {
+  const codes = ref<ShownCode[]>([])
+  const hasError = ref(false)
+  let timer: ReturnType<typeof setTimeout>
+  let isLeft = false
+  onScopeDispose(() => {
+    isLeft = true
+    clearTimeout(timer)
+  })
+
+  async function updateCodes() {
+    clearTimeout(timer)
+    hasError.value = false
+    const stored = readCodes()
+    if (stored.length) await waitFor('fetching-codes', () => fetchCodes(stored))
+    else codes.value = []
+  }
+
+  async function fetchCodes(asked: StoredCode[]) {
+    try {
+      const reply = await AuthenticatorApi.postAuthCodes(asked.map(({ uuid }) => ({ uuid })))
+      const { data, errors } = reply as typeof reply & { errors?: { uuid: string }[] }
+      if (isLeft) return
+      if (!Array.isArray(data) && !errors?.length) throw new Error('No codes in the reply')
+      // a code is lost for good with its uuid, so that only the service's own word removes one
+      const unknown = new Set(errors?.map(({ uuid }) => uuid))
+      if (unknown.size) writeCodes(readCodes().filter(({ uuid }) => !unknown.has(uuid)))
+      const names = new Map(readCodes().map(({ uuid, name }) => [uuid, name]))
+      codes.value = (data ?? []).map(({ uuid, totp }) => {
+        const name = names.get(uuid) ?? t('authenticator.totp_list_item.placeholder')
+        return { uuid, totp: String(totp), name }
+      })
+      timer = setTimeout(() => void updateCodes(), pollTime)
+    } catch {
+      if (!isLeft) hasError.value = true
+    }
+  }
+
+  function updateCodeName(uuid: string, name: string) {
+    codes.value = codes.value.map((code) => (code.uuid === uuid ? { ...code, name } : code))
+    writeCodes(readCodes().map((code) => (code.uuid === uuid ? { ...code, name } : code)))
+  }
+
+  /** What is stored without being shown keeps its place at the end. */
+  function reorder(next: ShownCode[]) {
+    codes.value = next
+    const shown = new Set(next.map(({ uuid }) => uuid))
+    writeCodes([...next, ...readCodes().filter(({ uuid }) => !shown.has(uuid))])
+  }
+
+  async function remove(uuid: string) {
+    try {
+      await AuthenticatorApi.deleteCode(uuid)
+      writeCodes(readCodes().filter((code) => code.uuid !== uuid))
+      codes.value = codes.value.filter((code) => code.uuid !== uuid)
+    } catch {
+      // the HTTP client has told what is wrong
+    }
+    if (!codes.value.length) clearTimeout(timer)
+  }
+
+  takeFormerCode(t('authenticator.totp_list_item.placeholder'))
+  void updateCodes()
+  return { codes, hasError, updateCodes, updateCodeName, reorder, remove }
+}
