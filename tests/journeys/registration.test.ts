@@ -9,8 +9,8 @@ const reach = async (page: Page, step: string) => {
   await expectNoBarriers(page)
 }
 
-/** From the letter to the password, which everybody does alike. */
-async function register(code: string, kind: string): Promise<Page> {
+/** From the letter to the password, which everybody does alike, with an address or a user name. */
+async function register(code: string, kind: string, username?: string): Promise<Page> {
   const page = await visit()
   await page.goto('/goethe/register/activate/null')
   await page.getByLabel('Aktivierungscode', { exact: true }).fill(code)
@@ -26,8 +26,14 @@ async function register(code: string, kind: string): Promise<Page> {
   await press(page, 'Weiter')
   await press(page, 'Ja, stimmt')
   await reach(page, 'email')
-  await page.getByLabel('E-Mail', { exact: true }).fill(`${code}@example.org`)
-  await page.getByLabel('E-Mail wiederholen').fill(`${code}@example.org`)
+  if (username) {
+    await press(page, 'Überspringen')
+    await press(page, 'Trotzdem überspringen')
+    await reach(page, 'username')
+  }
+  const name = username ? 'Benutzername' : 'E-Mail'
+  await page.getByLabel(name, { exact: true }).fill(username ?? `${code}@example.org`)
+  await page.getByLabel(`${name} wiederholen`).fill(username ?? `${code}@example.org`)
   await press(page, 'Weiter')
   await reach(page, 'password')
   await page.getByLabel('Passwort', { exact: true }).fill('geheim-geheim')
@@ -51,7 +57,28 @@ it('registers a pupil with the code of the letter, who can go back and correct s
   expect(sandbox.platform.person(20)).toMatchObject({ state: 'ACTIVE', email: 'leni-2345-6789@example.org', sex: 'f' })
 })
 
-it('registers a parent, and then the child', async () => {
+it('registers a teacher without an address, with a sign in the timetable and a class', async () => {
+  const timo = await register('timo23456789', 'teacher', 'timo.berg')
+  await reach(timo, 'roles')
+  await press(timo, 'Lehrkraft')
+  await press(timo, 'Weiter')
+  await reach(timo, 'shortcuts')
+  await timo.getByRole('combobox').focus()
+  await timo.getByRole('option', { name: 'BRG' }).click()
+  await press(timo, 'Weiter')
+  await reach(timo, 'teaching')
+  await timo.getByRole('combobox').focus()
+  await timo.getByRole('option', { name: '7b' }).click()
+  await press(timo, 'Weiter')
+  await reach(timo, 'confirmation')
+  for (const entered of ['Timo Berg', 'timo.berg', 'BRG', '7b'])
+    await timo.getByText(entered, { exact: true }).waitFor()
+  await press(timo, 'Registrieren')
+  await timo.waitForURL('**/news')
+  expect(sandbox.platform.person(21)).toMatchObject({ state: 'ACTIVE', username: 'timo.berg', email: '' })
+})
+
+it('registers a parent, and then both children', async () => {
   const paula = await register('paula2345678', 'parent')
   await reach(paula, 'confirmation')
   await press(paula, 'Weiter')
@@ -59,7 +86,18 @@ it('registers a parent, and then the child', async () => {
   await press(paula, 'Weiter')
   await reach(paula, 'child-confirmation')
   await paula.getByText('Klasse 7b · Sie sind Mutter').waitFor()
+  sandbox.platform.person(10)!.parent_code = 'cemscode'
+  await press(paula, 'Weiteres Kind hinzufügen')
+  await paula.getByLabel('Aktivierungscode', { exact: true }).fill('cems-code')
+  await press(paula, 'Code prüfen')
+  await paula.getByRole('button', { name: 'Kind hinzufügen', exact: true }).dblclick()
+  await paula.getByRole('button', { name: 'ändern Cem Yilmaz' }).waitFor()
+  const links = sandbox.platform.received.filter((sent) => sent.method === 'POST' && sent.path === '/users/22/childs')
+  expect(links).toHaveLength(1)
   await press(paula, 'Account aktivieren')
   await paula.waitForURL('**/news')
-  expect(sandbox.platform.person(22)!.children).toEqual([{ id: 20, relation: 'MOTHER' }])
+  expect(sandbox.platform.person(22)!.children).toEqual([
+    { id: 20, relation: 'MOTHER' },
+    { id: 10, relation: 'MOTHER' },
+  ])
 })

@@ -2,7 +2,7 @@ import 'photoswipe/style.css'
 import PhotoSwipe from 'photoswipe'
 import { t } from '@/core/text/texts'
 
-export interface Picture {
+interface Picture {
   src: string
   alt: string
 }

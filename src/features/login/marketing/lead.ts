@@ -1,5 +1,4 @@
-import type { Lead } from '@/api/LeadsApi'
-import { LeadsApi } from '@/api/LeadsApi'
+import { LeadsApi, type Lead } from '@/api/LeadsApi'
 import { errorReporter } from '@/core/notices/errorReporter'
 import type { Permissions } from '@/core/utils/can'
 

@@ -33,8 +33,12 @@ export function useProviderSignIn() {
 
   function handleSSOClick(event: MouseEvent, address: string) {
     if (isOpened.value) return event.preventDefault()
+    if (isMobile() || !brandingConfig.value.login.openSSOInPopUp) {
+      // the browser has to follow the link first
+      setTimeout(() => (isOpened.value = true))
+      return
+    }
     isOpened.value = true
-    if (isMobile() || !brandingConfig.value.login.openSSOInPopUp) return
     event.preventDefault()
     windowHandle = window.open(address, 'OIDC', 'width=500,height=600')
     watching = setInterval(() => {

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { UsersApi } from '@/api/UsersApi'
 import { notice } from '@/core/notices/notices'
 import { t } from '@/core/text/texts'
-import { waitFor } from '@/core/utils/wait'
+import { wait, waitFor } from '@/core/utils/wait'
 import { addChild } from '@/models/people/account'
 import { me_id } from '@/models/people/me'
 import type { Child } from './wizard'
@@ -31,7 +31,8 @@ export function useFurtherChild(children: () => Child[], changed: (children: Chi
 
   async function updateWrapperChildren() {
     const child = temporaryChild.value
-    if (!child) return
+    // two presses can both be checked before the first is sent
+    if (!child || wait.is('adding-child')) return
     const isKnown = children().some(({ id }) => id === child.id)
     try {
       await waitFor('adding-child', async () => void (isKnown || (await addChild(child))))

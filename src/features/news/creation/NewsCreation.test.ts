@@ -68,3 +68,20 @@ it('changes stored news from their text on, and keeps their readers', async () =
   await expect.poll(() => router.currentRoute.value.name).toBe('feed')
   expect(item).toMatchObject({ title: 'Elternabend verschoben', channel_ids: [13], file_ids: [3] })
 })
+
+it('keeps a published survey and its votes until its removal is saved', async () => {
+  const { screen, user, platform, router, sent } = await open(RouterView, { as: 'ada', at: '/news' })
+  await screen.findByText('Sommerfest: Wer hilft mit?')
+  const item = platform.news.find(({ title }) => title === 'Sommerfest: Wer hilft mit?')!
+  await router.push({ name: 'news-create-channel-selection', params: { type: 'edit', id: item.id } })
+  await screen.findByRole('textbox', { name: 'Titel' })
+  await user.click(await screen.findByRole('button', { name: 'Aktionen zu dieser Umfrage anzeigen' }))
+  await user.click(await screen.findByRole('menuitem', { name: 'Löschen' }))
+  await screen.findByRole('button', { name: 'Umfrage hinzufügen' })
+  expect(sent('DELETE', '/channels/surveys/2')).toHaveLength(0)
+
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await user.click(await screen.findByRole('button', { name: 'Speichern' }))
+  await expect.poll(() => sent('DELETE', '/channels/surveys/2')).toHaveLength(1)
+  expect(item.survey_id).toBeNull()
+})

@@ -4,7 +4,7 @@ import type { NewsStatistics } from '@/api/replies/news'
 import { me_id } from '@/models/people/me'
 import { broadcast } from '@/store/incoming/broadcast'
 
-export interface Confirmation {
+interface Confirmation {
   news_id?: number
   statistics?: NewsStatistics
 }
