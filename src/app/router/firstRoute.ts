@@ -5,6 +5,7 @@ import { me } from '@/models/people/me'
 import { defaultRoute } from '@/store/session/defaultRoute'
 import { storedToken } from '@/store/session/root'
 import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
+import { useBranding } from '@/store/session/useBranding'
 import { useUsersStore } from '@/store/session/users'
 
 const patience = 2000
@@ -25,8 +26,11 @@ export function prepareFirstRoute(router: Router): void {
   const branding = useSchoolBrandingStore()
   // without them the page has the usual colours
   const loadStyles = () => branding.loadStyles().catch(errorReporter.throwError)
-  // a signed-in user's are mostly those of the last time, and need not wait for him
-  const styles = storedToken() && loadStyles()
+  // mostly those of the last time, which need not wait for the user or his school
+  const styles = !new URLSearchParams(location.search).has('branding') && loadStyles()
+  // the largest thing on the first pages of a visitor
+  const { brandingConfig, getImage } = useBranding()
+  if (!storedToken()) new Image().src = getImage(brandingConfig.value.logos.logo)
 
   const removeGuard = router.beforeResolve(async (to) => {
     await Promise.all([userArrives(), styles])
