@@ -69,3 +69,12 @@ it('shows a knock of somebody else to other members as a mere note', async () =>
   const { screen } = await show({ type: 'KNOCK', payload: { request: 'Geheim' }, content_rendered: 'Jemand klopft' })
   expect(screen.getByRole('article').textContent).toMatch(/^Chatbot schrieb am .*Jemand klopft$/)
 })
+
+it('shows the beginning of news that a message carries, and the way to the whole', async () => {
+  const content_rendered = '<p>Um acht</p><p>am Tor</p><p>mit Hut</p>'
+  const target = { id: 5, title: 'Wandertag', content_rendered, updated_at: '2024-11-14 15:00:17' }
+  const { screen } = await show({ type: 'NEWS', target })
+  const link = await screen.findByRole('link', { name: 'News anzeigen' })
+  expect(link.getAttribute('href')).toMatch(/\/5$/)
+  expect(screen.getByRole('article').textContent).toMatch(/Wandertag.*Um acht.*am Tor(?!.*mit Hut)/s)
+})
