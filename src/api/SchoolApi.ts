@@ -62,8 +62,8 @@ export class SchoolApi {
   /** How many still wait for a decision. */
   static async getNumberDeletionRequests(school: string): Promise<number | undefined> {
     type Request = UserReply & { deletion_approved_at: string | null }
-    const { data } = await get<Request[] | null>()(this.deletionRequestUsersUrl)(school)
-    return data?.filter((user) => user.deletion_approved_at === null).length
+    const { data } = await get<Request[] | string | null>()(this.deletionRequestUsersUrl)(school)
+    return Array.isArray(data) ? data.filter((user) => user.deletion_approved_at === null).length : undefined
   }
   static makeUsersUrl = (school: string) => path`/schools/${school}/make-users`
   static postMakeUsers = post<NewAccounts, Bulk>()(this.makeUsersUrl)

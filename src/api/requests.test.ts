@@ -1,18 +1,34 @@
 import type { InternalAxiosRequestConfig } from 'axios'
+import { isDeepStrictEqual } from 'node:util'
 import { expect, it } from 'vitest'
 import { http } from '@/core/http/http'
 import { settings } from '@/core/settings/settings'
+import { AuthApi } from './AuthApi'
 import { ChannelsApi } from './ChannelsApi'
 import { ClassbookApi } from './ClassbookApi'
+import { GeneralApi } from './GeneralApi'
+import { LeadsApi } from './LeadsApi'
 import { ManagementApi } from './ManagementApi'
 import { MiscApi } from './MiscApi'
 import { MonitorPublicApi } from './MonitorPublicApi'
+import { RegistrationApi } from './RegistrationApi'
+import { SchoolApi } from './SchoolApi'
 import { SupportApi } from './SupportApi'
 import { TimetableApi } from './TimetableApi'
 import { UsersApi } from './UsersApi'
 
-/** Method, what it is called with, the request that it must send, and its time-out where it has one of its own. */
-type Case = [method: string, given: unknown[], request: string, timeout?: number]
+/** What a request has that differs from the usual: a time-out, a body that the method makes itself, silence. */
+interface Own {
+  timeout?: number
+  data?: string
+  showMessages?: boolean
+  hideSuccessMessages?: boolean
+}
+
+/** Method, what it is called with (`{}` is a body), the request that it must send, and its time-out or more of its own. */
+type Case = [method: string, given: unknown[], request: string, own?: number | Own]
+
+type Sent = InternalAxiosRequestConfig<string | undefined> & Own
 
 /** stands for the address of the service that takes timetable files */
 const SERVICE = settings.timetableApiUrl
@@ -154,24 +170,29 @@ const cases: [api: { name: string }, methods: Case[]][] = [
       ['getUserDeletionRequestStatus', [11], 'GET /users/11/deletion-status'],
       ['putMoveSchool', [11, {}, { timeout: 77 }], 'PUT /users/11/move-school', 77],
       ['forceLogoutFromAllDevices', [11], 'POST /users/11/force-logout-all'],
-      ['postRemoveParent', [11, 12, { timeout: 77 }], 'POST /users/11/parents/remove', 77],
-      ['getPendingParent', [11], 'GET /users/11/parents/pending'],
-      ['getSettings', [11], 'GET /users/11/settings'],
+      [
+        'postRemoveParent',
+        [11, { id: 12, a: 1 }, { timeout: 77 }],
+        'POST /users/11/parents/remove',
+        { timeout: 77, data: '{"parent_id":12}' },
+      ],
+      ['getPendingParent', [11], 'GET /users/11/parents/pending', { showMessages: false }],
+      ['getSettings', [11], 'GET /users/11/settings', { showMessages: false }],
       ['putSettings', [11, {}, { timeout: 77 }], 'PUT /users/11/settings', 77],
-      ['getNotificationSettings', [11], 'GET /users/11/settings/pause-notifications'],
-      ['deleteNotificationSettings', [11, { timeout: 77 }], 'DELETE /users/11/settings/pause-notifications', 77],
+      ['getNotificationSettings', [11], 'GET /users/11/settings/pause-notifications', { showMessages: false }],
+      ['deleteNotificationSettings', [11, { params: { a: 1 } }], 'DELETE /users/11/settings/pause-notifications?a=1'],
       ['putNotificationSettings', [11, {}], 'PUT /users/11/settings/pause-notifications'],
       ['getActivitySummary', [], 'GET /users/self/activity-summary'],
-      ['postAssignChild', [11, 12], 'POST /users/11/childs'],
+      ['postAssignChild', [11, { id: 12, a: 1 }], 'POST /users/11/childs', { data: '{"user_id":12}' }],
       ['postAssignChildAsObject', [11, {}], 'POST /users/11/childs'],
-      ['postRemoveChild', [11, 12], 'POST /users/11/childs/remove'],
+      ['postRemoveChild', [11, { id: 12, a: 1 }], 'POST /users/11/childs/remove', { data: '{"child_id":12}' }],
       ['putAssignChild', [11, {}], 'PUT /users/11/childs'],
       ['postCheckCodeChild', [11, {}], 'POST /users/11/childs/check-code'],
       ['postRequestCodeChild', [11], 'POST /users/11/childs/request-code'],
       ['putShortcut', [11, {}], 'PUT /users/11/shortcut'],
       ['getAvailableShortcut', [11], 'GET /users/11/shortcut/available'],
       ['sendPushTest', [11], 'POST /users/11/push-test'],
-      ['getPushExtra', [11, 12], 'GET /push/push-details?cache_token=11&device_token=12'],
+      ['getPushExtra', ['a&b', 'c d'], 'GET /push/push-details?cache_token=a%26b&device_token=c%20d'],
       ['postSelfTimetableSubjectColor', [{}, { timeout: 77 }], 'POST /users/self/timetable/subject-colors', 77],
       [
         'getChannelsPaginatedSearch',
@@ -368,24 +389,237 @@ const cases: [api: { name: string }, methods: Case[]][] = [
   [
     UsersApi,
     [
+      ['getAllUsers', [{ params: { page: 2, search: 'a&b' } }], 'GET /users?page=2&search=a%26b'],
+      ['postSendPush', [{}], 'POST /users/send-push'],
+      ['putRecoverUser', [[11, 12]], 'PUT /users/recover', { data: '{"users":[11,12]}' }],
+      ['getUserByGrade', [3], 'GET /users/?grade_id=3&limit=500'],
+      ['postReferral', ['self', {}], 'POST /users/self/referral'],
+      ['putRecoverSingleUserUrl', [[11]], 'PUT /users/recover', { data: '{"users":[11]}' }],
+      ['putApproveUserDeletionRequest', [11], 'PUT /users/11/approve-deletion'],
       ['deleteUserManual', [{ id: 11 }], 'DELETE /users/hard-delete?user_id=11'],
+      ['getEducation', [11], 'GET /users/11/education'],
       ['deleteUserSoft', ['self'], 'DELETE /users/self/delete'],
-      ['getPushExtra', ['a&b', 'c d'], 'GET /push/push-details?cache_token=a%26b&device_token=c%20d'],
+      ['deleteUserSoft', [11, { a: 1 }], 'DELETE /users/11/delete?a=1'],
+      ['putRoles', [11, {}, { timeout: 77 }], 'PUT /users/11/roles', 77],
+      ['getRoles', [11], 'GET /users/11/roles'],
+      ['getRolesAvailable', [11], 'GET /users/11/roles/available'],
+      ['putPermissions', [11, {}, { timeout: 77 }], 'PUT /users/11/permissions', 77],
+      ['getPermissions', [11], 'GET /users/11/permissions'],
+      ['getPermissionsAvailable', ['self'], 'GET /users/self/permissions/available'],
+      ['getTeaching', [11, { timeout: 77 }], 'GET /users/11/teaching', 77],
+      ['putTeaching', [11, {}], 'PUT /users/11/teaching'],
+      ['putCoTeaching', [11, {}], 'PUT /users/11/teaching/co'],
+    ],
+  ],
+  [
+    AuthApi,
+    [
+      [
+        'postAuthLogin',
+        [{}, { timeout: 77, showMessages: false }],
+        'POST /auth/login',
+        { timeout: 77, showMessages: false },
+      ],
+      ['postAuthLoginIdm', [{}, { timeout: 77 }], 'POST /auth/login-idm', 77],
+      ['postAuthRefresh', [{}, { timeout: 77 }], 'POST /auth/refresh', 77],
+      ['postAuthPasswordReset', [{}], 'POST /auth/password-reset'],
+      ['postAuthPasswordResetConfirm', [{}], 'POST /auth/password-reset/confirm'],
+    ],
+  ],
+  [
+    GeneralApi,
+    [
+      ['getFindSchools', [{ params: { keyword: 'a&b' } }], 'GET /find-schools?keyword=a%26b'],
+      ['postLogoutAll', [], 'POST /logout-all'],
+      ['postLogout', [{}, { showMessages: false }], 'POST /logout', { showMessages: false }],
+      ['postApplicationsApply', [{}], 'POST /applications/apply'],
+    ],
+  ],
+  [
+    SchoolApi,
+    [
+      ['getSchool', ['s1'], 'GET /schools/s1'],
+      ['putSchool', [{ uuid: 's1', name: 'A' }], 'PUT /schools/s1', { data: '{"uuid":"s1","name":"A"}' }],
+      ['getSchoolExtended', ['s1'], 'GET /schools/s1?extended=1'],
+      ['getNumberDeletionRequests', ['s1'], 'GET /schools/s1/users?filter=requested'],
+      ['postMakeUsers', ['s1', {}], 'POST /schools/s1/make-users'],
+      ['getContactPerson', ['s1'], 'GET /schools/s1/contact-person', { showMessages: false }],
+      ['getPendingUsers', ['s1'], 'GET /schools/s1/download-users'],
+      ['getKivoPartners', ['s1'], 'GET /schools/s1/kivo-partners'],
+      ['deletePartner', ['s1', 'p2'], 'DELETE /schools/s1/partners/p2'],
+      ['postPartner', ['s1', 'p2'], 'POST /schools/s1/partners/p2', { hideSuccessMessages: true }],
+      ['getStatistics', ['s1'], 'GET /schools/s1/statistics'],
+      ['postForgotEmail', ['s1', {}, { timeout: 77 }], 'POST /schools/s1/forgotten-email', 77],
+      ['getSchoolRoles', ['s1'], 'GET /schools/s1/roles'],
+      ['postSchoolRole', ['s1', {}], 'POST /schools/s1/roles'],
+      [
+        'putSchoolRoleSingle',
+        ['s1', { id: 12, name: 'A' }],
+        'PUT /schools/s1/roles/12',
+        { data: '{"id":12,"name":"A"}' },
+      ],
+      ['deleteSchoolRoleSingle', ['s1', 12], 'DELETE /schools/s1/roles/12'],
+      ['getOnboarding', ['s1'], 'GET /schools/s1/onboarding'],
+      ['postConfirmOnboardingUrl', ['s1', {}], 'POST /schools/s1/onboarding/confirm'],
     ],
   ],
   [
     ManagementApi,
     [
-      ['putCsvImportSaveChanges', [11], 'PUT /management/schools/11/csv-import/save', 300_000],
-      ['getDuplicatedUsers', [11, 2], 'GET /management/schools/11/duplicated-users?page=2&search='],
+      ['getSchoolTypes', [], 'GET /management/school-types'],
+      ['postQuotation', ['q1', {}], 'POST /management/quotations/q1'],
+      ['postSchoolContracts', ['s1', {}], 'POST /management/schools/s1/contracts'],
+      ['postSchoolContractsInvoice', ['s1', 'c2', {}], 'POST /management/schools/s1/contracts/c2/invoice'],
+      ['postCsvUsers', ['s1', {}, { timeout: 77 }], 'POST /management/schools/s1/csv-users', 77],
+      ['getCsvImportStatus', ['s1'], 'GET /management/schools/s1/csv-import/status'],
+      [
+        'postCsvImportExtractTTEntities',
+        ['s1', {}, { timeout: 77 }],
+        'POST /management/schools/s1/csv-import/extract-timetable-entities',
+        77,
+      ],
+      [
+        'postCsvImportPublishTimetable',
+        ['s1', {}, { timeout: 77 }],
+        'POST /management/schools/s1/csv-import/publish-timetable-entities',
+        77,
+      ],
+      ['deleteCsvImport', ['s1'], 'DELETE /management/schools/s1/csv-import'],
+      [
+        'postCsvImportKeepParentUsers',
+        ['s1', 12, true],
+        'POST /management/schools/s1/csv-import/parents/keep/12',
+        { data: '{"is_kept":true}' },
+      ],
+      [
+        'postCsvImportKeepParentUsers',
+        ['s1', 12],
+        'POST /management/schools/s1/csv-import/parents/keep/12',
+        { data: '{"is_kept":false}' },
+      ],
+      ['postCsvImportKeepUsers', ['s1', 12], 'POST /management/schools/s1/csv-import/keep/12'],
+      [
+        'getCsvImportSearchUsers',
+        ['s1', 'a&b c', { timeout: 77 }],
+        'GET /management/schools/s1/csv-import/csv-users?search=a%26b%20c',
+        77,
+      ],
+      [
+        'getCsvImportSearchMatchingUsers',
+        ['s1', 'a&b c', { timeout: 77 }],
+        'GET /management/schools/s1/csv-import/matching-users?search=a%26b%20c',
+        77,
+      ],
+      ['postCsvImportUsers', ['s1', {}, { timeout: 77 }], 'POST /management/schools/s1/csv-import/import-users', 77],
+      [
+        'getCsvImportAutoMatchingUsersPaginated',
+        ['s1', 2, 'a&b c', '0'],
+        'GET /management/schools/s1/csv-import/matching-users?page=2&search=a%26b%20c&automatched=0&',
+        300_000,
+      ],
+      [
+        'getCsvImportUnmatchingUsersPaginated',
+        ['s1', 2, 'a&b c'],
+        'GET /management/schools/s1/csv-import/csv-users?unmatched=true&page=2&search=a%26b%20c&direction=ASC',
+      ],
+      [
+        'putCsvImportSaveChanges',
+        ['s1'],
+        'PUT /management/schools/s1/csv-import/save',
+        { timeout: 300_000, data: '{}' },
+      ],
+      ['deleteCsvImportDeleteUser', ['s1', 12], 'DELETE /management/schools/s1/csv-import/delete/12'],
+      ['postCsvImportMergeUser', ['s1', 12, {}], 'POST /management/schools/s1/csv-import/merge/12'],
+      ['getDuplicatedUsers', ['s1', 2, 'a&b c'], 'GET /management/schools/s1/duplicated-users?page=2&search=a%26b%20c'],
+      ['getDuplicatedUsers', ['s1', 2], 'GET /management/schools/s1/duplicated-users?page=2&search='],
+      ['getBulks', ['s1'], 'GET /management/schools/s1/bulks'],
+      ['getSingleBulk', ['s1', 'b2'], 'GET /management/schools/s1/bulks/b2'],
+      ['putRevertBulk', ['s1', 'b2'], 'PUT /management/schools/s1/bulks/b2/revert'],
+      ['getUploads', ['s1'], 'GET /management/schools/s1/uploads'],
+      ['postLogo', ['s1', {}, { timeout: 77 }], 'POST /management/schools/s1/logo', 77],
+      ['getPolicies', ['s1'], 'GET /management/schools/s1/policies'],
+      ['postPolicies', ['s1', {}], 'POST /management/schools/s1/policies'],
+      ['getExports', ['s1', 12], 'GET /management/schools/s1/classbooks/12/exports'],
+      ['postCreateExport', ['s1', 12], 'POST /management/schools/s1/classbooks/12/exports/create'],
+      ['getTimetableEvents', ['s1'], 'GET /management/schools/s1/timetable-events?'],
+      ['getSchoolSettings', ['s1'], 'GET /management/schools/s1/properties'],
+      [
+        'putSchoolSettings',
+        ['s1', {}, { hideSuccessMessages: true }],
+        'PUT /management/schools/s1/properties',
+        { hideSuccessMessages: true },
+      ],
+      ['getAuthDriverTypes', ['s1'], 'GET /management/schools/s1/authdrivers/drivers'],
+      ['getAuthDriverSettings', ['s1'], 'GET /management/schools/s1/authdrivers'],
+      ['postTestAuthDriverSettings', ['s1'], 'POST /management/schools/s1/authdrivers/test'],
+      ['putAuthDriverSettings', ['s1', {}], 'PUT /management/schools/s1/authdrivers'],
+      ['deleteAuthDriverSettings', ['s1'], 'DELETE /management/schools/s1/authdrivers'],
+      ['putSourceDriverToSchool', ['s1', {}], 'PUT /management/schools/s1/source'],
       ['getSourceDrivers', ['a&b c'], 'GET /management/sources?search=a%26b%20c'],
+      ['getSourceDriverById', ['d1'], 'GET /management/sources/d1'],
+      ['putAuthSourceSettings', ['s1', {}], 'PUT /management/schools/s1/authdrivers/sources'],
+      ['postDataSyncTeachers', [{}], 'POST /management/data-sync/teachers'],
     ],
   ],
-  [SupportApi, [['putFaqArticleVote', [12, 'down'], 'PUT /services/support/faq/article/12/downvote']]],
+  [
+    SupportApi,
+    [
+      ['getFaq', [], 'GET /services/support/faq'],
+      ['getFaqSearch', ['a&b c'], 'GET /services/support/faq?search=a%26b%20c'],
+      ['getFaqCategory', ['a&b'], 'GET /services/support/faq?category=a%26b'],
+      ['getFaqCategorySearch', ['a&b', 'c d'], 'GET /services/support/faq?category=a%26b&search=c%20d'],
+      ['getFaqArticle', [12], 'GET /services/support/faq/article/12'],
+      ['putFaqArticleVote', [12, 'down'], 'PUT /services/support/faq/article/12/downvote'],
+      ['postFeedback', [{}, { showMessages: false }], 'POST /services/support/feedback', { showMessages: false }],
+      [
+        'postFeedbackNoEmail',
+        [{}, { showMessages: false }],
+        'POST /services/support/feedback?no-email=true',
+        { showMessages: false },
+      ],
+      [
+        'postFeedbackTimetable',
+        [{}, { showMessages: false }],
+        'POST /services/support/feedback-timetable',
+        { showMessages: false },
+      ],
+      ['getAnnouncementLimited', [], 'GET /services/support/announcements?limit=3'],
+      ['getAnnouncementArticle', [7], 'GET /services/support/announcements/7'],
+    ],
+  ],
+  [
+    LeadsApi,
+    [
+      ['getLeads', [{ params: { search: 'a&b' } }], 'GET /leads?search=a%26b'],
+      ['getLeads', [{ timeout: 77 }], 'GET /leads', 77],
+      ['getLeadsById', ['l1'], 'GET /leads/l1'],
+      ['getLeadActivationFields', ['l1'], 'GET /leads/l1/fetch'],
+      ['postActivateLeadsById', ['l1', {}], 'POST /leads/l1/activate'],
+      // a link to the page that sends this must not reach any other address
+      ['postVisitedLeadsById', ['../channels/12/leave?', {}], 'POST /leads/..%2Fchannels%2F12%2Fleave%3F/visited'],
+      ['putManualSync', [], 'PUT /leads/manual-sync'],
+    ],
+  ],
+  [
+    RegistrationApi,
+    [
+      ['getInformation', [{ params: { code: 'a&b' } }], 'GET /registration/information?code=a%26b'],
+      ['postCheckEmail', [{}], 'POST /registration/check-email'],
+      ['postCheckUsername', [{}], 'POST /registration/check-username'],
+      ['postActivationKeyRegister', [{}], 'POST /registration/activationkey/register'],
+      [
+        'getActivationKeySteps',
+        [{ params: { code: 'a&b', school_id: 3 } }],
+        'GET /registration/activationkey/steps?code=a%26b&school_id=3',
+      ],
+    ],
+  ],
   [MonitorPublicApi, [['getMonitorSingle', [{ timeout: 77 }], 'GET /public/monitors/single', 77]]],
 ]
 
-it.each(cases)('sends the requests of %s as the platform knows them', async (api, methods) => {
+const byName = cases.map(([api, methods]) => [api.name, api, methods] as const)
+
+it.each(byName)('sends the requests of %s as the platform knows them', async (_, api, methods) => {
   const sent: InternalAxiosRequestConfig[] = []
   http.defaults.adapter = (config) => {
     sent.push(config)
@@ -393,13 +627,27 @@ it.each(cases)('sends the requests of %s as the platform knows them', async (api
     return Promise.resolve({ data: { data: {}, meta: {} }, status: 200, statusText: '', headers, config })
   }
   const wrong = []
-  for (const [method, given, request, timeout = settings.timeout] of methods) {
-    await (Reflect.get(api, method) as (...given: unknown[]) => Promise<unknown>)(...given)
-    const { method: verb, timeout: patience, ...config } = sent.pop()!
+  for (const [method, given, request, own] of methods) {
+    await (Reflect.get(api, method) as (...given: unknown[]) => Promise<unknown>).apply(api, given)
+    const { method: verb, timeout, data, showMessages, hideSuccessMessages, ...config } = sent.pop()! as Sent
     const address = http.getUri(config).replace(http.defaults.baseURL!, '')
-    const actual = [`${verb?.toUpperCase()} ${address}`, patience]
-    const expected = [request.replace('SERVICE', SERVICE), timeout]
-    if (String(actual) !== String(expected)) wrong.push([method, actual, expected])
+    const actual = { request: `${verb?.toUpperCase()} ${address}`, timeout, data, showMessages, hideSuccessMessages }
+    const expected = {
+      request: request.replace('SERVICE', SERVICE),
+      timeout: settings.timeout,
+      data: given.some((value) => JSON.stringify(value) === '{}') ? '{}' : undefined,
+      showMessages: undefined,
+      hideSuccessMessages: undefined,
+      ...(typeof own === 'number' ? { timeout: own } : own),
+    }
+    if (!isDeepStrictEqual(actual, expected)) wrong.push([method, actual, expected])
   }
   expect(wrong).toEqual([])
+})
+
+it('counts the deletion requests that nobody has approved yet', async () => {
+  const data = [{ deletion_approved_at: null }, { deletion_approved_at: '2024-11-14' }, { deletion_approved_at: null }]
+  const headers = { 'content-type': 'application/json' }
+  http.defaults.adapter = (config) => Promise.resolve({ data: { data }, status: 200, statusText: '', headers, config })
+  expect(await SchoolApi.getNumberDeletionRequests('s1')).toBe(2)
 })
