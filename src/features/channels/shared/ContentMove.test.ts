@@ -27,7 +27,7 @@ it.each([
   await user.click(await screen.findByRole('checkbox', { name: /Cloud/ }))
   await user.click(screen.getByRole('button', { name: 'Weiter zur letzten Prüfung' }))
   await screen.findByText('40 Nachrichten aus dem Chat')
-  await user.click(screen.getByRole('button', { name: 'Jetzt umziehen' }))
+  await user.click(await screen.findByRole('button', { name: 'Jetzt umziehen' }))
   await expect.poll(() => screen.queryByText(/mitnehmen\?/)).toBeNull()
   const move = { old_channel_id: old, new_channel_id: fresh, cloud: false, chat: true }
   expect(sent('POST', '/channels/content-move/move')).toEqual([move])
