@@ -21,7 +21,7 @@ function lessonOf(c: Request) {
     string,
     string,
   ]
-  return { platform, person, pupils: pupilsOf(platform, lesson), from, to }
+  return { platform, person, pupils: pupilsOf(platform, lesson, date), from, to }
 }
 
 type InLesson = ReturnType<typeof lessonOf>
