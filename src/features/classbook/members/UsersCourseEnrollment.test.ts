@@ -66,7 +66,7 @@ it('changes how long somebody belongs to the course', async () => {
   const dialog = within(await screen.findByRole('dialog'))
   dialog.getByText('Beginn des Schuljahres')
   await user.click(dialog.getByRole('button', { name: /Ende des Schuljahres/ }))
-  const calendar = within((await screen.findAllByRole('dialog')).at(-1)!)
+  const calendar = within(await screen.findByRole('dialog', { name: 'Datum auswählen' }))
   await user.click((await calendar.findAllByRole('button', { name: /15\./ }))[0]!)
   await user.click(calendar.getByRole('button', { name: 'Übernehmen' }))
   await user.click(dialog.getByRole('button', { name: 'Zeitraum speichern' }))
