@@ -84,3 +84,16 @@ it('tells families what concerns them, and no more', async () => {
   expect(await ids('cora')).toContain(notice!.id)
   expect(await ids('cem')).not.toContain(notice!.id)
 })
+
+it.each([
+  ['anna', 'courses/1000', true],
+  ['anna', 'users/8', true],
+  ['cora', 'users/8', true],
+  ['cora', 'grades/10', true],
+  ['ben', 'users/8', false],
+])('tells %s who was missing: %s', async (name, address, isTold) => {
+  const { data } = await as(name)('GET', `/classbooks/2/absences/${address}`)
+  const missing = data['absences'] as { user: { id: number; grade_id: number } }[]
+  expect(missing.every(({ user }) => user.grade_id === 10)).toBe(true)
+  expect(missing.length > 0).toBe(isTold)
+})

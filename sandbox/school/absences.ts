@@ -12,10 +12,12 @@ const back = (days: number) => new Date(new Date().setHours(0, 0, 0, 0) - days *
 const time = (minutes: number) =>
   `${String(Math.floor(minutes / 60)).padStart(2, '0')}:${String(minutes % 60).padStart(2, '0')}:00`
 
+const BEN = 8
+
 /** When somebody isn't there, of which kind that is, and why. */
 function plan(pupil: Person): [from: string, to: string, type: number, note: string | null][] {
   const { below, one } = chance(pupil.id)
-  const date = back(1 + below(13))
+  const date = pupil.id === BEN ? [4, 5, 6].map(back).find((day) => day.getDay() % 6)! : back(1 + below(13))
   if (date.getDay() % 6 === 0) return []
   const [first, last] = [PERIODS[0]!, PERIODS.at(-1)!]
   const on = (begins: number, ends: number, type: number, note: string | null = null) =>
@@ -26,6 +28,7 @@ function plan(pupil: Person): [from: string, to: string, type: number, note: str
       string | null,
     ]
   const lesson = one(PERIODS.filter(({ type }) => type === 'LESSON'))
+  if (pupil.id === BEN) return [on(first.begins, last.ends, EXCUSED, 'Magen-Darm')]
   switch (below(9)) {
     case 0:
       return [on(first.begins, last.ends, one([SICK, EXCUSED]), one(['Fieber', 'Erkältung', 'Magen-Darm', 'Zahnarzt']))]

@@ -35,7 +35,8 @@ function notesOf(timetable: Timetable, pupils: Person[], lesson: Lesson, date: D
     kind: 'notices' as const,
     message: one(NOTICES[category]!),
     fields: {
-      users: [one(pupils).id],
+      // the first of a class is noticed more than others, so Ben's mother finds something to read
+      users: [(below(3) ? one(pupils) : pupils[0]!).id],
       category_uuid: CATEGORIES[category]!.uuid,
       occurred_at: moment(endOf(lesson, date)).slice(0, 19),
     },
