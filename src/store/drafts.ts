@@ -22,7 +22,7 @@ export function keepDraft(userId: number | null, chatId: number, text: string): 
 
 /** Tells what the user writes in another window. What was sent there comes as an empty text. */
 export const hearDrafts = (userId: () => number | null, heard: (chatId: number, text: string) => void) =>
-  addEventListener('storage', ({ key, newValue }) => {
+  window.addEventListener('storage', ({ key, newValue }) => {
     const own = prefix(userId())
     if (key?.startsWith(own)) heard(Number(key.slice(own.length)), newValue ?? '')
   })
