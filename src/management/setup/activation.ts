@@ -36,7 +36,7 @@ export const fieldsOf = ({ associations, meta }: ActivationFields) =>
     { name: 'name', optional: true },
     {
       name: 'contact_person_id',
-      options: meta.contact_persons.map(({ id, meta }) => ({ key: id, name: meta.displayname })),
+      options: meta.contact_persons.map((person) => ({ key: person.id, name: person.meta.displayname ?? '' })),
     },
     {
       name: 'school_contact_id',
