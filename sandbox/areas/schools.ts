@@ -7,9 +7,12 @@ import { caller, fieldsOf, refuse, reply, text, type Request, type Sandbox } fro
 const leadOf = (c: Request) =>
   c.var.platform.leads.find(({ uuid }) => uuid === c.req.param('lead')) ?? refuse(404, 'Diese Schule kennen wir nicht.')
 
+const demandSales = (c: Request) =>
+  caller(c).can['manage-kivo-sales'] || refuse(403, 'Das darf nur, wer im Team von Kivo für den Vertrieb arbeitet.')
+
 /** The school of an address, for the staff that may activate it. */
 function leadToActivate(c: Request) {
-  if (!caller(c).can['manage-kivo-sales']) refuse(403, 'Schulen aktiviert nur das Team von Kivo.')
+  demandSales(c)
   return leadOf(c)
 }
 
@@ -56,6 +59,10 @@ export const schools = new Hono<Sandbox>()
     platform.schools.push(school)
     platform.leads = platform.leads.filter((other) => other !== lead)
     return c.json(reply(publicSchoolRecord(school, platform.origin), [], [`${name} ist aktiviert.`]))
+  })
+  .put('/leads/manual-sync', (c) => {
+    demandSales(c)
+    return c.json(reply(null))
   })
   .post('/leads/:lead/visited', async (c) => {
     const lead = leadOf(c)
