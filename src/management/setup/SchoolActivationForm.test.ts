@@ -5,7 +5,7 @@ const page = { template: '<RouterView />' }
 // each visit of these pages is reported
 beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
 
-it('keeps what staff entered when the platform refuses, and sends it once', async () => {
+it('keeps what staff entered when the window closes or the platform refuses, and sends it once', async () => {
   const { screen, user, router, platform, sent } = await open(page, { as: 'olga', at: '/select-school' })
   const { uuid } = platform.leads[0]!
   const path = `/leads/${uuid}/activate`
@@ -21,7 +21,11 @@ it('keeps what staff entered when the platform refuses, and sends it once', asyn
     await user.click(await screen.findByText(choice))
   }
   await user.type(screen.getByLabelText('Kommentar'), 'Ab August')
-  await user.click(screen.getByRole('button', { name: 'Aktivieren' }))
+  await user.keyboard('{Escape}')
+  await expect.poll(() => screen.queryByLabelText('Kommentar')).toBeNull()
+  await user.click(await screen.findByRole('button', { name: 'Schule aktivieren' }))
+  await screen.findByDisplayValue('Ab August')
+  await user.click(await screen.findByRole('button', { name: 'Aktivieren' }))
   await expect.poll(() => sent('POST', path)).toHaveLength(1)
   await user.dblClick(await screen.findByRole('button', { name: 'Aktivieren' }))
   await expect.poll(() => router.currentRoute.value.name).toBe('login-select-school')
