@@ -1,5 +1,6 @@
 import type { Router } from 'vue-router'
 import { notice } from '@/core/notices/notices'
+import { changeQuery } from '@/core/routing/changeQuery'
 import { t } from '@/core/text/texts'
 import { mySchool } from '@/models/people/me'
 import { userArrives } from '@/store/session/userArrives'
@@ -15,8 +16,5 @@ export async function tellAccountSwitch(router: Router): Promise<void> {
   await userArrives()
   const title = t('ui.notifications.switched_accounts.title')
   if (mySchool.value) notice({ type: 'info', title, text: mySchool.value.name, duration: 5000, group: 'update' })
-
-  const { params, query, hash } = router.currentRoute.value
-  const { [key]: _, ...rest } = query
-  await router.replace({ params, query: rest, hash })
+  await changeQuery(router, { [key]: undefined })
 }
