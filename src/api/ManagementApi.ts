@@ -104,12 +104,8 @@ export class ManagementApi {
   static getCsvImportUnmatchingUsersPaginated = get<CsvUser[]>()(this.csvImportUnmatchingUsersPaginatedUrl)
   static duplicatedUsersUrl = (school: string, page: number, search = '') =>
     path`/management/schools/${school}/duplicated-users?page=${page}&search=${search}`
-  static getDuplicatedUsers = (school: string, page: number, search = '') =>
-    get<UserReply[]>()(this.duplicatedUsersUrl as (school: string, page: number, search: string) => string)(
-      school,
-      page,
-      search,
-    )
+  static getDuplicatedUsers = (school: string, page: number, search?: string) =>
+    get<UserReply[]>()(() => this.duplicatedUsersUrl(school, page, search))()
 
   /** The beginnings of lists in pages. */
   static csvUsersImportUrl = (school: string) => path`/management/schools/${school}/csv-import/csv-users`

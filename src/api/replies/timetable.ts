@@ -165,7 +165,7 @@ export interface LessonReply {
   /** of the week */
   day: number | null
   /** when it takes place, if it is planned week by week */
-  dates: number[]
+  dates: number[] | null
   time_begins_at: number
   time_ends_at: number
   time_id: Id | null
