@@ -60,7 +60,7 @@ it('gives the focus back to the button that opened a modal, and fills the footer
 
 it('fills a tall window, goes on while the user scrolls, and gets over a lost network', async () => {
   const page = await openGallery('lists')
-  const rows = page.getByRole('button', { name: /^Pupil/ })
+  const rows = page.getByText(/^Pupil \d+$/)
   await rows.first().waitFor()
   await page.setViewportSize({ width: 412, height: 6000 })
   await expect.poll(() => rows.count()).toBeGreaterThan(50)
@@ -77,4 +77,23 @@ it('fills a tall window, goes on while the user scrolls, and gets over a lost ne
   await page.getByRole('button', { name: 'Bring the network back' }).click()
   await retry.click()
   await expect.poll(() => rows.count(), { timeout: 10_000 }).toBeGreaterThan(before)
+})
+
+it('opens each modal by keyboard, names it, and goes back to its button', { timeout: 120_000 }, async () => {
+  const page = await openGallery('modals')
+  const openers = page.locator('.sample button.btn-primary, .sample button.btn-primary-light')
+  const names = (await openers.allTextContents()).map((name) => name.trim())
+  expect(names.length).toBeGreaterThan(20)
+  for (const name of names) {
+    const opener = openers.filter({ hasText: name }).first()
+    await opener.press('Enter')
+    const modal = page.getByRole('dialog').filter({ visible: true })
+    await modal.waitFor()
+    await expectNoBarriers(page)
+    await page.keyboard.press('Escape')
+    // a form that would lose what was written goes only by its own button
+    if (name === 'Custom header Modal 3') await modal.getByRole('button', { name: 'Abbrechen' }).press('Enter')
+    await modal.waitFor({ state: 'detached' })
+    expect([name, await opener.evaluate((button) => button === document.activeElement)]).toEqual([name, true])
+  }
 })
