@@ -1,10 +1,11 @@
 import { Hono } from 'hono'
 import { absenceRecord, touches, type Absence } from '../records/absence.ts'
 import { pupilsOf, teaches } from '../records/classbook.ts'
+import { membersOn } from '../records/enrolment.ts'
 import { lessonRecord, occurrence } from '../records/lesson.ts'
 import { displayname, personRow, type Person } from '../records/person.ts'
 import { caller, fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
-import { moment, now, SECOND } from '../times.ts'
+import { day, moment, now, SECOND } from '../times.ts'
 
 /** Parents see and report the absences of their children, teachers those of everybody. */
 const mayReport = (person: Person, pupil: Person | undefined) =>
@@ -21,7 +22,7 @@ function lessonOf(c: Request) {
     string,
     string,
   ]
-  return { platform, person, pupils: pupilsOf(platform, lesson), from, to }
+  return { platform, person, pupils: pupilsOf(platform, lesson, date), from, to }
 }
 
 type InLesson = ReturnType<typeof lessonOf>
@@ -107,6 +108,8 @@ function listAbsences(c: Request) {
   const person = caller(c)
   const { begins_at = '', ends_at = '9', with_deleted, filter } = c.req.query()
   const [kind, id] = [c.req.param('kind'), Number(c.req.param('id'))]
+  const course = platform.timetable.courses.find((candidate) => candidate.id === id)
+  const members = kind === 'courses' && course ? membersOn(platform, course, day(new Date())) : []
   const wanted = platform.absences.filter((absence) => {
     const pupil = platform.person(absence.user_id)!
     return (
@@ -114,6 +117,7 @@ function listAbsences(c: Request) {
       (!absence.deleted_at || (with_deleted && with_deleted !== '0')) &&
       (kind !== 'users' || pupil.id === id) &&
       (kind !== 'grades' || pupil.grade_id === id) &&
+      (kind !== 'courses' || members.includes(pupil)) &&
       absence.begins_at <= ends_at &&
       absence.ends_at >= (filter === 'current' ? now() : begins_at) &&
       matches(c, displayname(pupil))

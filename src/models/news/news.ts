@@ -5,6 +5,7 @@ import { post } from '@/api/verbs'
 import { forgetStored, setStoredStatistics } from '@/core/http/cacheHttp'
 import { path } from '@/core/http/path'
 import { Records } from '@/models/records/records'
+import { pairs } from '@/models/records/relations'
 
 /** A news item. One that is being written has no id yet. */
 export type News = Omit<NewsReply, 'id'> & { id: number | null }
@@ -45,6 +46,16 @@ export const news = new Records<News>({
     users: [],
     user: null,
   }),
+})
+
+/** Which channels an item is for. */
+export const newsChannel = pairs('newsChannel', 'news_id', 'channel_id')
+
+news.onInline('channels', {
+  after: (channels, item) =>
+    newsChannel.insertOrUpdate(
+      (channels as News['channels']).map(({ id }) => ({ news_id: Number(item.id), channel_id: id })),
+    ),
 })
 
 /** What was published or changed since a moment, "2024-11-14 15:00:17". */
