@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { expectNoBarriers, signIn } from '../support/journey.ts'
 
@@ -96,4 +96,31 @@ it('opens each modal by keyboard, names it, and goes back to its button', { time
     await modal.waitFor({ state: 'detached' })
     expect([name, await opener.evaluate((button) => button === document.activeElement)]).toEqual([name, true])
   }
+})
+
+it('keeps the place of who uses menus, calendars and lists of choices by keyboard', async () => {
+  const page = await openGallery('cells')
+  const hasFocus = (control: Locator) => expect.poll(() => control.evaluate((one) => one === document.activeElement))
+  await page.getByRole('button', { name: 'Options' }).first().press('Enter')
+  await page.getByRole('menuitem').first().waitFor()
+  await page.keyboard.press('ArrowDown')
+  await hasFocus(page.getByRole('menuitem').first()).toBe(true)
+  await page.keyboard.press('Escape')
+  await hasFocus(page.getByRole('button', { name: 'Options' }).first()).toBe(true)
+
+  await page.goto('/design-system/inputs')
+  await page.getByRole('button', { name: 'Close Sidebar' }).click()
+  const date = page.getByRole('button', { name: /^From/ })
+  await date.press('Enter')
+  await page.getByRole('dialog').getByRole('button', { name: 'Nächster Monat' }).press('Enter')
+  await page.keyboard.press('Escape')
+  await hasFocus(date).toBe(true)
+
+  const select = page.getByRole('combobox', { name: 'Email address:' })
+  await select.focus()
+  await page.keyboard.press('ArrowDown')
+  await page.keyboard.press('Enter')
+  await hasFocus(select).toBe(true)
+  // the three selects show one value
+  await expect.poll(() => page.locator('.multiselect__single', { hasText: 'One class' }).count()).toBe(3)
 })
