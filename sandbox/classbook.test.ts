@@ -97,3 +97,13 @@ it.each([
   expect(missing.every(({ user }) => user.grade_id === 10)).toBe(true)
   expect(missing.length > 0).toBe(isTold)
 })
+
+it('remembers how an absence was before somebody changed it, and when the parents were told', async () => {
+  const { uuid, begins_at, ends_at } = platform.absences.find(({ user_id }) => user_id === 8)!
+  const address = `/classbooks/2/absences/${uuid}`
+  await as('anna')('PUT', address, { begins_at, ends_at, type_id: 1, excuse_note: 'Arzt' })
+  await as('anna')('POST', '/classbooks/2/absences/notify-users', { absences_uuids: [uuid] })
+  const { list } = await as('anna')('GET', `${address}/history`)
+  expect(list).toMatchObject([{ excuse_note: 'Arzt', last_contacted_at: expect.any(String) }, { type: { id: 3 } }])
+  expect((await as('cora')('POST', '/classbooks/2/absences/notify-users', {})).status).toBe(403)
+})

@@ -103,6 +103,12 @@ function absenceOf(c: Request) {
   return { platform, person, absence }
 }
 
+/** Changes an absence, and remembers how it was. */
+function amend(absence: Absence, details: Partial<Absence>): void {
+  const { former = [], ...before } = absence
+  Object.assign(absence, details, { former: [...former, before] })
+}
+
 function listAbsences(c: Request) {
   const { platform } = c.var
   const person = caller(c)
@@ -198,17 +204,29 @@ export const absences = new Hono<Sandbox>()
     for (const absence of c.var.platform.absences) if (read.includes(absence.uuid)) absence.read_at ??= now()
     return c.json(reply(null))
   })
+  .post('/classbooks/:classbook/absences/notify-users', async (c) => {
+    const { absences_uuids } = await fieldsOf(c)
+    const missing = Array.isArray(absences_uuids) ? absences_uuids : []
+    if (caller(c).type !== 'TEACHER') refuse(403, 'Eltern benachrichtigt die Schule.')
+    for (const absence of c.var.platform.absences) if (missing.includes(absence.uuid)) absence.last_contacted_at = now()
+    return c.json(reply(null))
+  })
+  .get('/classbooks/:classbook/absences/:absence/history', (c) => {
+    const { platform, person, absence } = absenceOf(c)
+    const states = [...(absence.former ?? []), absence].map((state) => absenceRecord(platform, state, person))
+    return c.json(reply(states.reverse()))
+  })
   .get('/classbooks/:classbook/absences/:absence', (c) => {
     const { platform, person, absence } = absenceOf(c)
     return c.json(reply(absenceRecord(platform, absence, person)))
   })
   .put('/classbooks/:classbook/absences/:absence', async (c) => {
     const { platform, person, absence } = absenceOf(c)
-    Object.assign(absence, await detailsFrom(c), { updated_at: now() })
+    amend(absence, { ...(await detailsFrom(c)), updated_at: now() })
     return c.json(reply(absenceRecord(platform, absence, person)))
   })
   .delete('/classbooks/:classbook/absences/:absence', (c) => {
     const { platform, person, absence } = absenceOf(c)
-    absence.deleted_at = now()
+    amend(absence, { deleted_at: now() })
     return c.json(reply(absenceRecord(platform, absence, person)))
   })

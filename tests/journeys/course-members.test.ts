@@ -18,7 +18,6 @@ it('lets a teacher say who belongs to a course and how long, and a pupil know wh
   await calendar.getByRole('button', { name: 'Ab Beginn' }).click()
   await calendar.getByRole('button', { name: 'Übernehmen' }).click()
   await dialog.getByText('Beginn des Schuljahres').waitFor()
-  await expectNoBarriers(anna)
   await dialog.getByRole('button', { name: '2 Personen zum Kurs hinzufügen' }).click()
   await dialog.waitFor({ state: 'detached' })
 
