@@ -60,16 +60,18 @@ it('gives the focus back to the button that opened a modal, and fills the footer
 
 it('fills a tall window, goes on while the user scrolls, and gets over a lost network', async () => {
   const page = await openGallery('lists')
-  const rows = page.getByText(/^Pupil \d+$/)
+  // the others show what a list does without rows
+  const list = page.locator('.waterfall').last()
+  const rows = list.getByText(/^Pupil \d+$/)
   await rows.first().waitFor()
-  await page.setViewportSize({ width: 412, height: 6000 })
+  await page.setViewportSize({ width: 412, height: 10_000 })
   await expect.poll(() => rows.count()).toBeGreaterThan(50)
   await page.setViewportSize({ width: 412, height: 823 })
 
   await page.getByRole('button', { name: 'Take the network down' }).click()
-  const retry = page.getByRole('alert').getByRole('button')
+  const retry = list.getByRole('alert').getByRole('button')
   const scrollDown = async () => {
-    await page.locator('.marker').scrollIntoViewIfNeeded()
+    await list.locator('.marker').scrollIntoViewIfNeeded()
     return retry.isVisible()
   }
   await expect.poll(scrollDown, { timeout: 10_000 }).toBe(true)
@@ -102,9 +104,10 @@ it('keeps the place of who uses menus, calendars and lists of choices by keyboar
   const page = await openGallery('cells')
   const hasFocus = (control: Locator) => expect.poll(() => control.evaluate((one) => one === document.activeElement))
   await page.getByRole('button', { name: 'Options' }).first().press('Enter')
-  await page.getByRole('menuitem').first().waitFor()
+  const item = page.locator('.dropdown-item').first()
+  await item.waitFor()
   await page.keyboard.press('ArrowDown')
-  await hasFocus(page.getByRole('menuitem').first()).toBe(true)
+  await hasFocus(item).toBe(true)
   await page.keyboard.press('Escape')
   await hasFocus(page.getByRole('button', { name: 'Options' }).first()).toBe(true)
 

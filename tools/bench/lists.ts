@@ -45,7 +45,7 @@ export const longestFrame = (page: Page): Promise<number> =>
     const frame = () => new Promise<number>(requestAnimationFrame)
     const list = document.querySelector(selector)!.parentElement!
     const before = list.childElementCount
-    document.querySelector('.marker')!.scrollIntoView()
+    list.closest('.waterfall')!.querySelector('.marker')!.scrollIntoView()
     await frame()
     let last = await frame()
     let longest = 0

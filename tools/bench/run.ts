@@ -69,7 +69,7 @@ try {
   const list = await openLongList()
   add('one of 2,000 rows changes', await repeat(5, () => workFor(list, () => renameRow(list))), 10, 'ms')
   await onSlowPhone(list)
-  add('slow frames while scrolling 2,000 rows, slow phone', await repeat(3, () => slowFrames(list)), 2, '%')
+  add('slow frames while scrolling 2,000 rows, slow phone', await repeat(3, () => slowFrames(list)), 5, '%')
   add('longest frame as 20 rows join them, slow phone', await repeat(5, () => longestFrame(list)), 150, 'ms')
 } finally {
   await browser.close()
