@@ -1,9 +1,10 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { authGuard } from '@/features/login/shared/guards'
 import { unbuilt } from '@/features/login/shared/unbuilt'
+import { managementGuard } from './managementGuard'
 
 const signedIn = [authGuard]
-const management = [authGuard]
+const management = [authGuard, managementGuard]
 
 export const managementRoutes: RouteRecordRaw[] = [
   {

@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { open } from '@tests/open'
 import { useMultiUsersStore } from '@/store/session/multiUsers'
 import KivoAlertModals from '../alerts/KivoAlertModals.vue'
+import UserChangeModal from './UserChangeModal.vue'
 import { becomeSampleUser, usersOf, type SampleUser } from './sampleSchool'
 
 const account = (id: number, slink = 'goethe') => ({
@@ -51,6 +52,16 @@ it('lets the staff look at the school of the present user', async () => {
       userId: 7,
       path: expect.stringMatching(/^\/management\/.+\/edit-school\?showSchoolSearch=true$/) as string,
     })
+})
+
+it.each([
+  ['olga', 'Umgebungen'],
+  ['anna', null],
+])('offers the other back ends to the staff only: %s', async (as, offer) => {
+  const panel = { components: { UserChangeModal }, template: '<UserChangeModal :model-value="true" />' }
+  const { screen } = await open(panel, { as })
+  await screen.findByText('Accounts verwalten')
+  expect(screen.queryByRole('button', { name: 'Umgebungen' })?.textContent?.trim() ?? null).toBe(offer)
 })
 
 const sample = (id: number, childs?: Record<string, SampleUser>): SampleUser => ({

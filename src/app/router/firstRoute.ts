@@ -1,4 +1,3 @@
-import { watchEffect } from 'vue'
 import type { Router } from 'vue-router'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { me } from '@/models/people/me'
@@ -6,20 +5,10 @@ import { defaultRoute } from '@/store/session/defaultRoute'
 import { storedToken } from '@/store/session/root'
 import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
 import { useBranding } from '@/store/session/useBranding'
+import { userArrives } from '@/store/session/userArrives'
 import { useUsersStore } from '@/store/session/users'
 
 const patience = 2000
-
-/** Passes as soon as the signed-in user is known, mostly from the stored copy, or when nobody is expected. */
-async function userArrives(): Promise<void> {
-  const users = useUsersStore()
-  let stop = () => {}
-  await new Promise<void>((passed) => {
-    stop = watchEffect(() => (me.value || !users.loading_self) && passed())
-    setTimeout(passed, patience)
-  })
-  stop()
-}
 
 /** The first screen appears in the right colours and words, and to its user. */
 export function prepareFirstRoute(router: Router): void {
@@ -34,7 +23,7 @@ export function prepareFirstRoute(router: Router): void {
   if (isKnown && !storedToken()) new Image().src = getImage(brandingConfig.value.logos.logo)
 
   const removeGuard = router.beforeResolve(async (to) => {
-    await Promise.all([userArrives(), styles])
+    await Promise.all([userArrives(patience), styles])
     await loadStyles()
     await useUsersStore().refreshCurrentLanguage()
     removeGuard()

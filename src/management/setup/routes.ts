@@ -1,8 +1,9 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { authGuard } from '@/features/login/shared/guards'
 import { unbuilt } from '@/features/login/shared/unbuilt'
+import { managementGuard } from '../managementGuard'
 
-const management = [authGuard]
+const management = [authGuard, managementGuard]
 const planner = { switchManagementData: true }
 
 export const onboardingRoutes: RouteRecordRaw[] = [

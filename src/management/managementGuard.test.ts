@@ -1,0 +1,43 @@
+import { expect, it } from 'vitest'
+import { open } from '@tests/open'
+import { me_id, mySchool } from '@/models/people/me'
+import { schools } from '@/models/people/schools'
+import { deleteAllCaches } from '@/store/session/signOut'
+
+const page = { template: '<RouterView />' }
+const [school, other] = ['/management/goethe', '/management/elsewhere']
+
+it.each([
+  [undefined, `${school}/school-stats`, 'login-start'],
+  ['ada', `${school}/school-stats`, 'school-stats'],
+  ['ada', `${other}/users/users`, 'tt-management-users'],
+  ['ben', `${school}/school-stats`, 'feed'],
+  ['ben', `${school}/users-compare/instant/summary`, 'feed'],
+  // asks the guards of the pages around it
+  ['ben', `${school}/web-interface/upload`, 'feed'],
+  ['ben', `${school}/roles/5`, 'management-roles-details'],
+  ['ben', '/onboarding/goethe/users/import', 'feed'],
+  ['ben', '/onboarding/goethe/school-data/edit-school', 'onboarding-edit-school'],
+])('leads %s from %s to %s', async (as, at, end) => {
+  const { router } = await open(page, { as, at })
+  expect(router.currentRoute.value.name).toBe(end)
+})
+
+it('takes people of a school that is being set up to its first page, and not to that of another one', async () => {
+  const { router } = await open(page, { as: 'ben', at: '/more' })
+  const { id, uuid } = mySchool.value!
+  schools.insertOrUpdate({ id, state: 'ONBOARDING' })
+  for (const at of [`${school}/school-stats`, '/onboarding/elsewhere/start', `/onboarding/${uuid}/start`]) {
+    await router.push(at)
+    expect(router.currentRoute.value.path).toBe(`/onboarding/${uuid}/start`)
+  }
+})
+
+it.each([500, 0])('ends at the first tab when the platform does not say who this is (%s)', async (status) => {
+  const { router, platform } = await open(page, { as: 'ada', at: '/more' })
+  await deleteAllCaches()
+  me_id.value = null
+  platform.rules.push({ path: '/users/self', status })
+  await router.push(`${school}/school-stats`)
+  expect(router.currentRoute.value.name).toBe('feed')
+})

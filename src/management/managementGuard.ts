@@ -1,0 +1,24 @@
+import type { Middleware } from '@/core/routing/middleware'
+import { can } from '@/core/utils/can'
+import { me } from '@/models/people/me'
+import { defaultRoute } from '@/store/session/defaultRoute'
+import { useRootStore } from '@/store/session/root'
+import { userArrives } from '@/store/session/userArrives'
+import { useUsersStore } from '@/store/session/users'
+
+const rights = ['view-timetable-planner', 'manage-users', 'view-all-channels']
+
+/** Keeps out who has nothing to administer. What others may see of which school, the platform decides. */
+export const managementGuard: Middleware = async ({ name, params }) => {
+  const [root, users] = [useRootStore(), useUsersStore()]
+  if (!root.authToken && !root.loadAuthToken()) return '/'
+  // the HTTP client tells what is wrong
+  if (!me.value && !users.loading_self) users.getSelf().catch(() => {})
+  await userArrives()
+  if (!me.value) return '/'
+  if (rights.some((right) => can(right, me.value))) return
+
+  // a school that is being set up begins for everybody with its own first page
+  const home = defaultRoute()
+  if (name !== home.name || params['schoolUuid'] !== home.params?.['schoolUuid']) return home
+}
