@@ -1,22 +1,20 @@
 ;(function () {
-  var page = document.getElementsByClassName('start-page')[0]
+  var page = document.documentElement
+  var path = window.location.pathname
   var storage = window.localStorage
   var isSignedIn = storage && storage.getItem('auth_token')
+  var edition = storage && storage.getItem('app_branding')
   var isInPhoneApp = window.android || window.androidBridge || (window.webkit && window.webkit.messageHandlers)
 
   // Whoever is signed in sees the frame of his first screen at once, in place of a blank page.
-  if (isSignedIn && /^\/[\w-]*$/.test(window.location.pathname)) document.body.className = 'with-frame'
+  if (isSignedIn && /^\/[\w-]*$/.test(path)) page.className = 'with-frame'
+  if (isSignedIn || isInPhoneApp || !/^\/[\w-]+\/login\/?$/.test(path)) return
 
-  // A visitor sees the logo where the sign-in will have it, unless he wants another edition or a phone app knows which.
-  var edition = storage && storage.getItem('app_branding')
-  var isUsual = !edition || edition === page.getAttribute('data-edition')
-  var isSignIn = /^\/[\w-]+\/login\/?$/.test(window.location.pathname) && !/[?&]branding=/.test(window.location.search)
-  if (isSignIn && isUsual && !isSignedIn && !isInPhoneApp && page.getAttribute('data-logo')) {
-    document.body.className = 'with-logo'
-    var logo = new Image()
-    logo.className = 'start-logo'
-    logo.alt = ''
-    logo.src = page.getAttribute('data-logo')
-    page.appendChild(logo)
-  }
+  // A visitor sees the logo where the sign-in will have it, unless it is that of another edition.
+  if (/[?&]branding=/.test(window.location.search)) return
+  if (edition && edition !== page.getAttribute('data-edition')) return
+  var logo = new Image()
+  logo.src = page.getAttribute('data-logo')
+  page.className = 'with-logo'
+  page.style.setProperty('--start-logo', 'url(' + logo.src + ')')
 })()
