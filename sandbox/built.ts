@@ -4,4 +4,4 @@
 export const TABS = ['feed', 'channels']
 
 /** Rights whose screens are still to come. */
-export const LATER = ['create-events']
+export const LATER: string[] = []

@@ -35,6 +35,18 @@ it('invites single persons through the conversation with them', async () => {
   const event = { name: 'Gespräch', begins_at: `${year}-04 09:00:00`, ends_at: `${year}-04 09:30:00`, users: [9] }
   const { data } = await anna('POST', '/channels/calendars/events', { ...event, is_notifiable: false })
   expect(data['channels']).toMatchObject([{ type: 'CHAT', meta: { displayname: 'Cora Keller', user_id: 9 } }])
-  const early = { ...event, ends_at: `${year}-03 09:30:00` }
-  expect((await anna('PUT', `/channels/calendars/events/${data.id}`, early)).status).toBe(422)
+})
+
+it('refuses what nobody could attend, and changes by others', async () => {
+  const [anna, ada, ben] = [as('anna'), as('ada'), as('ben')]
+  const event = { name: 'Gespräch', begins_at: `${year}-04 09:00:00`, ends_at: `${year}-04 09:30:00`, channels: [14] }
+  const { data } = await anna('POST', '/channels/calendars/events', event)
+  const own = `/channels/calendars/events/${data.id}`
+  for (const fault of [{ ends_at: `${year}-03 09:30:00` }, { begins_at: 'bald' }, { name: ' ' }])
+    expect((await anna('PUT', own, { ...event, ...fault })).status).toBe(400)
+  expect((await ada('PUT', own, event)).status).toBe(403)
+  expect((await ada('DELETE', own)).status).toBe(403)
+  expect((await ben('GET', own)).status).toBe(404)
+  expect((await anna('DELETE', own)).status).toBe(200)
+  expect((await anna('GET', own)).status).toBe(404)
 })

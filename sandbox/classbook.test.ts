@@ -28,7 +28,7 @@ it('shows homework to the class, also after it was changed, until it is deleted'
   const homework = { source_entry_id: lesson, message: 'Seite 48', effort: 30, expires_at: '2024-05-10T08:00:00+02:00' }
   const { data } = await anna('POST', '/classbooks/2/homeworks', homework)
   await anna('PUT', `/classbooks/2/homeworks/${data.id}`, { ...homework, message: 'Seite 49' })
-  const read = async () => (await ben('GET', '/classbooks/2/homeworks/grades/10')).list
+  const read = async () => (await ben('GET', '/classbooks/2/homeworks/grades/10?ends_at=2024-12-31')).list
   expect(await read()).toMatchObject([{ message: 'Seite 49', effort: 30, source_entry: { id: lesson } }])
   await anna('DELETE', `/classbooks/2/homeworks/${data.id}`)
   expect(await read()).toEqual([])
@@ -50,5 +50,60 @@ it('lets parents report their own child ill, and shows it in the lesson', async 
   expect(await attendance()).toEqual([true, 'Fieber'])
   await as('anna')('PUT', `/classbooks/entries/${lesson}/users/8/absent/remove`)
   expect(await attendance()).toEqual([false, undefined])
-  expect(platform.absences.map(({ begins_at }) => begins_at.slice(0, 10))).toEqual(['2024-05-01', expect.any(String)])
+  const parts = platform.absences.filter(({ excuse_note, user_id }) => user_id === 8 && excuse_note === 'Fieber')
+  expect(parts.map(({ begins_at }) => begins_at.slice(0, 10))).toEqual(['2024-05-01', expect.any(String)])
+})
+
+/** What the class book has of a class, page by page. */
+async function everything(kind: string) {
+  const { list } = await as('anna')('GET', `/classbooks/2/${kind}/grades/10?limit=500`)
+  return list
+}
+
+it('has two weeks of lessons behind it, some of them still without a topic or a check of who was there', async () => {
+  const entries = await everything('entries')
+  const past = entries.filter(({ ends_at }) => new Date(ends_at as string) < new Date())
+  const isWritten = ({ topic, meta }: (typeof past)[number]) => topic && meta['is_absence_checked']
+  expect(past.length).toBeGreaterThan(40)
+  const written = past.filter(isWritten).length
+  expect(written).toBeGreaterThan(past.length / 2)
+  expect(written).toBeLessThan(past.length)
+  const { list: open } = await as('anna')('GET', '/classbooks/2/entries/grades/10?limit=500&is_open=1')
+  expect(open).toHaveLength(past.length - written)
+  for (const kind of ['homeworks', 'notices']) expect(await everything(kind)).not.toEqual([])
+})
+
+it('tells families what concerns them, and no more', async () => {
+  const [notice] = await everything('notices')
+  const about = (notice!['users'] as { id: number }[])[0]!.id
+  platform.classbook.find(({ id }) => id === notice!.id)!.versions[0]!.fields['users'] = [8]
+  const ids = async (name: string) =>
+    (await as(name)('GET', '/classbooks/2/notices/grades/10?limit=500')).list.map(({ id }) => id)
+  expect(about).toBeGreaterThan(0)
+  expect(await ids('ben')).toContain(notice!.id)
+  expect(await ids('cora')).toContain(notice!.id)
+  expect(await ids('cem')).not.toContain(notice!.id)
+})
+
+it.each([
+  ['anna', 'courses/1000', true],
+  ['anna', 'users/8', true],
+  ['cora', 'users/8', true],
+  ['cora', 'grades/10', true],
+  ['ben', 'users/8', false],
+])('tells %s who was missing: %s', async (name, address, isTold) => {
+  const { data } = await as(name)('GET', `/classbooks/2/absences/${address}`)
+  const missing = data['absences'] as { user: { id: number; grade_id: number } }[]
+  expect(missing.every(({ user }) => user.grade_id === 10)).toBe(true)
+  expect(missing.length > 0).toBe(isTold)
+})
+
+it('remembers how an absence was before somebody changed it, and when the parents were told', async () => {
+  const { uuid, begins_at, ends_at } = platform.absences.find(({ user_id }) => user_id === 8)!
+  const address = `/classbooks/2/absences/${uuid}`
+  await as('anna')('PUT', address, { begins_at, ends_at, type_id: 1, excuse_note: 'Arzt' })
+  await as('anna')('POST', '/classbooks/2/absences/notify-users', { absences_uuids: [uuid] })
+  const { list } = await as('anna')('GET', `${address}/history`)
+  expect(list).toMatchObject([{ excuse_note: 'Arzt', last_contacted_at: expect.any(String) }, { type: { id: 3 } }])
+  expect((await as('cora')('POST', '/classbooks/2/absences/notify-users', {})).status).toBe(403)
 })

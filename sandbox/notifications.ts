@@ -22,18 +22,23 @@ export function notificationCentre(platform: Platform, person: Person): Channel 
 export const unseen = (platform: Platform, person: Person) =>
   notificationCentre(platform, person).messages.filter(({ is_read }) => !is_read).length
 
-/** Puts something into somebody's notification centre, and tells him. */
-export function remind(platform: Platform, person: Person, content: string, details: Partial<Message> = {}): void {
-  const centre = notificationCentre(platform, person)
+/** Puts something into somebody's notification centre. */
+export function note(platform: Platform, person: Person, content: string, details: Partial<Message> = {}): Message {
   const message = createMessage(platform.nextId(), person.id, now(), content, {
     type: 'NC_EVENT',
     actions: { LIST_ITEM_ACTION: { type: 'OPEN_DETAILS', action: null } },
     ...details,
   })
-  centre.messages.push(message)
+  notificationCentre(platform, person).messages.push(message)
+  return message
+}
+
+/** The same, and tells him. */
+export function remind(platform: Platform, person: Person, content: string, details?: Partial<Message>): void {
+  const message = note(platform, person, content, details)
   tellPeople(platform, [person], 'notification', () => ({
     type: 'chat.message.sent',
-    message: messageRecord(platform, centre, message, person),
+    message: messageRecord(platform, notificationCentre(platform, person), message, person),
     notification: { unread_count: 1, name: 'notification', title: 'Kivo', body: content, uri: '/notification-centre' },
   }))
 }

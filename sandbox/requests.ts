@@ -50,14 +50,14 @@ export const numbers = (value: unknown) => (Array.isArray(value) ? value.map(Num
 
 const positive = (value: string | undefined) => Math.max(0, Math.trunc(Number(value))) || undefined
 
-/** The wanted page of a list. Only its own items are turned into records. */
-export function page<Item>(c: Request, items: Item[], record: (item: Item) => unknown, size = 10) {
+/** The wanted page of a list, and the filters it offers. Only its own items are turned into records. */
+export function page<Item>(c: Request, items: Item[], record: (item: Item) => unknown, size = 10, filters = {}) {
   const total = items.length
   const current_page = positive(c.req.query('page')) ?? 1
   const per_page = Math.min(5000, positive(c.req.query('limit')) ?? size)
   const { meta, ...envelope } = reply(items.slice((current_page - 1) * per_page, current_page * per_page).map(record))
   const last_page = Math.max(1, Math.ceil(total / per_page))
-  return c.json({ ...envelope, meta: { ...meta, current_page, last_page, per_page, total } })
+  return c.json({ ...envelope, filters, meta: { ...meta, current_page, last_page, per_page, total } })
 }
 
 /** Whether a text holds what somebody looks for, whatever the case. */

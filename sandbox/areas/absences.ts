@@ -1,10 +1,11 @@
 import { Hono } from 'hono'
 import { absenceRecord, touches, type Absence } from '../records/absence.ts'
 import { pupilsOf, teaches } from '../records/classbook.ts'
+import { membersOn } from '../records/enrolment.ts'
 import { lessonRecord, occurrence } from '../records/lesson.ts'
 import { displayname, personRow, type Person } from '../records/person.ts'
 import { caller, fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
-import { moment, now, SECOND } from '../times.ts'
+import { day, moment, now, SECOND } from '../times.ts'
 
 /** Parents see and report the absences of their children, teachers those of everybody. */
 const mayReport = (person: Person, pupil: Person | undefined) =>
@@ -21,7 +22,7 @@ function lessonOf(c: Request) {
     string,
     string,
   ]
-  return { platform, person, pupils: pupilsOf(platform, lesson), from, to }
+  return { platform, person, pupils: pupilsOf(platform, lesson, date), from, to }
 }
 
 type InLesson = ReturnType<typeof lessonOf>
@@ -102,11 +103,19 @@ function absenceOf(c: Request) {
   return { platform, person, absence }
 }
 
+/** Changes an absence, and remembers how it was. */
+function amend(absence: Absence, details: Partial<Absence>): void {
+  const { former = [], ...before } = absence
+  Object.assign(absence, details, { former: [...former, before] })
+}
+
 function listAbsences(c: Request) {
   const { platform } = c.var
   const person = caller(c)
   const { begins_at = '', ends_at = '9', with_deleted, filter } = c.req.query()
   const [kind, id] = [c.req.param('kind'), Number(c.req.param('id'))]
+  const course = platform.timetable.courses.find((candidate) => candidate.id === id)
+  const members = kind === 'courses' && course ? membersOn(platform, course, day(new Date())) : []
   const wanted = platform.absences.filter((absence) => {
     const pupil = platform.person(absence.user_id)!
     return (
@@ -114,6 +123,7 @@ function listAbsences(c: Request) {
       (!absence.deleted_at || (with_deleted && with_deleted !== '0')) &&
       (kind !== 'users' || pupil.id === id) &&
       (kind !== 'grades' || pupil.grade_id === id) &&
+      (kind !== 'courses' || members.includes(pupil)) &&
       absence.begins_at <= ends_at &&
       absence.ends_at >= (filter === 'current' ? now() : begins_at) &&
       matches(c, displayname(pupil))
@@ -194,17 +204,29 @@ export const absences = new Hono<Sandbox>()
     for (const absence of c.var.platform.absences) if (read.includes(absence.uuid)) absence.read_at ??= now()
     return c.json(reply(null))
   })
+  .post('/classbooks/:classbook/absences/notify-users', async (c) => {
+    const { absences_uuids } = await fieldsOf(c)
+    const missing = Array.isArray(absences_uuids) ? absences_uuids : []
+    if (caller(c).type !== 'TEACHER') refuse(403, 'Eltern benachrichtigt die Schule.')
+    for (const absence of c.var.platform.absences) if (missing.includes(absence.uuid)) absence.last_contacted_at = now()
+    return c.json(reply(null))
+  })
+  .get('/classbooks/:classbook/absences/:absence/history', (c) => {
+    const { platform, person, absence } = absenceOf(c)
+    const states = [...(absence.former ?? []), absence].map((state) => absenceRecord(platform, state, person))
+    return c.json(reply(states.reverse()))
+  })
   .get('/classbooks/:classbook/absences/:absence', (c) => {
     const { platform, person, absence } = absenceOf(c)
     return c.json(reply(absenceRecord(platform, absence, person)))
   })
   .put('/classbooks/:classbook/absences/:absence', async (c) => {
     const { platform, person, absence } = absenceOf(c)
-    Object.assign(absence, await detailsFrom(c), { updated_at: now() })
+    amend(absence, { ...(await detailsFrom(c)), updated_at: now() })
     return c.json(reply(absenceRecord(platform, absence, person)))
   })
   .delete('/classbooks/:classbook/absences/:absence', (c) => {
     const { platform, person, absence } = absenceOf(c)
-    absence.deleted_at = now()
+    amend(absence, { deleted_at: now() })
     return c.json(reply(absenceRecord(platform, absence, person)))
   })

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { conversation } from '../chat.ts'
-import { remind } from '../notifications.ts'
+import { note, remind } from '../notifications.ts'
 import { membershipOf } from '../records/channel.ts'
 import { eventRecord, participantsOf, takesPart, type Event } from '../records/event.ts'
 import { caller, fieldsOf, numbers, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
@@ -22,6 +22,8 @@ function ownEventOf(c: Request) {
 
 const category = (value: unknown) => (['TRIP', 'EXAM'] as const).find((known) => known === value) ?? 'MEETING'
 
+const isMoment = (value: string) => /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/.test(value) && !Number.isNaN(Date.parse(value))
+
 /** Reads an event as the editor sends it. Persons take part through the conversation with them. */
 async function eventFrom(c: Request, id: number): Promise<Event & { is_notifiable: boolean }> {
   const { platform } = c.var
@@ -29,8 +31,9 @@ async function eventFrom(c: Request, id: number): Promise<Event & { is_notifiabl
   if (!person.can['create-events']) refuse(403, 'Du darfst keine Termine eintragen.')
   const fields = await fieldsOf(c)
   const [name, begins_at, ends_at] = [text(fields['name']).trim(), text(fields['begins_at']), text(fields['ends_at'])]
-  if (!name) refuse(422, 'Der Termin braucht einen Namen.')
-  if (!/^\d{4}-\d\d-\d\d/.test(begins_at) || ends_at < begins_at) refuse(422, 'Der Termin endet, bevor er beginnt.')
+  if (name.length < 2 || name.length > 150) refuse(400, 'Der Name braucht 2 bis 150 Zeichen.')
+  if (!isMoment(begins_at) || !isMoment(ends_at)) refuse(400, 'Der Termin braucht einen Beginn und ein Ende.')
+  if (ends_at < begins_at) refuse(400, 'Der Termin endet, bevor er beginnt.')
   const own = platform.channels.filter(
     (channel) => numbers(fields['channels']).includes(channel.id) && membershipOf(channel, person),
   )
@@ -80,7 +83,9 @@ export const calendar = new Hono<Sandbox>()
     const { is_notifiable, ...event } = await eventFrom(c, platform.nextId())
     platform.events.push(event)
     if (is_notifiable) announce(c, event, 'Neuer Termin')
-    return c.json(reply(eventRecord(platform, event, caller(c))))
+    // until there is a calendar, its author finds it there too
+    note(platform, caller(c), 'Neuer Termin', { target_type: 'event', target_id: event.id, is_read: true })
+    return c.json(reply(eventRecord(platform, event, caller(c)), [], ['Der Termin ist gespeichert.']))
   })
   .get('/channels/calendars/events/:event', (c) => {
     const { platform, person, event } = eventOf(c)
@@ -91,11 +96,11 @@ export const calendar = new Hono<Sandbox>()
     const { is_notifiable, ...changed } = await eventFrom(c, event.id)
     Object.assign(event, changed)
     if (is_notifiable) announce(c, event, 'Termin geändert')
-    return c.json(reply(eventRecord(platform, event, person)))
+    return c.json(reply(eventRecord(platform, event, person), [], ['Der Termin ist gespeichert.']))
   })
   .delete('/channels/calendars/events/:event', (c) => {
     const { platform, event } = ownEventOf(c)
     if (['true', '1'].includes(c.req.query('is_notifiable') ?? '')) announce(c, event, 'Termin abgesagt')
     platform.events = platform.events.filter((other) => other !== event)
-    return c.json(reply(null))
+    return c.json(reply(null, [], ['Der Termin ist gelöscht.']))
   })

@@ -1,9 +1,13 @@
 import { Hono } from 'hono'
 import type { Platform } from '../platform.ts'
 import {
+  belongsTo,
   CATEGORIES,
+  endOf,
   entryRecord,
+  isChecked,
   itemRecord,
+  mayRead,
   pupilsOf,
   teaches,
   topicRecord,
@@ -14,7 +18,7 @@ import {
 import { GRADES, gradeRecord } from '../records/grade.ts'
 import { courseRecord, occurrence, schoolDays } from '../records/lesson.ts'
 import { displayname, personRow, type Person } from '../records/person.ts'
-import type { Lesson } from '../school/timetable.ts'
+import type { Course, Lesson } from '../school/timetable.ts'
 import {
   caller,
   fieldsOf,
@@ -30,9 +34,14 @@ import {
 } from '../requests.ts'
 import { day, now } from '../times.ts'
 
-const rights = Object.fromEntries(
-  ['entries', 'notices', 'homeworks', 'absences', 'members', 'statistics'].map((name) => [`view-${name}`, 1]),
-)
+const granted = (...names: string[]) => Object.fromEntries(names.map((name) => [`view-${name}`, 1 as const]))
+
+/** What somebody may look at in the class book of a course. */
+function courseRights(course: Course, person: Person): Record<string, 0 | 1> {
+  const all = granted('entries', 'notices', 'homeworks', 'absences', 'members', 'statistics')
+  if (teaches({ course }, person)) return all
+  return { ...all, 'view-members': 0, 'view-absences': 0, 'view-statistics': 0 }
+}
 
 /** Only teachers look into the class book of others. */
 function teacher(c: Request): Person {
@@ -40,16 +49,32 @@ function teacher(c: Request): Person {
   return person.type === 'TEACHER' ? person : refuse(403, 'Das Klassenbuch führen die Lehrkräfte.')
 }
 
-/** The classes, courses and pupils that somebody finds in the class book. */
+const courseEntity = (platform: Platform, course: Course, person: Person) => ({
+  ...courseRecord(platform, course, person),
+  can: courseRights(course, person),
+})
+
+/** The classes, courses and pupils that a teacher finds in the class book. */
 function entities(platform: Platform, kind: string, person: Person) {
-  if (kind === 'grades') return GRADES.map((_, index) => ({ ...gradeRecord(index + 1)!, can: rights }))
+  const can = granted('entries', 'notices', 'homeworks', 'absences', 'statistics')
+  if (kind === 'grades') return GRADES.map((_, index) => ({ ...gradeRecord(index + 1)!, can }))
   if (kind === 'courses')
     return platform.timetable.courses
-      .filter((course) => course.teacher_id === person.id || person.can['manage-users'])
-      .map((course) => ({ ...courseRecord(platform, course, person), can: rights }))
+      .filter((course) => teaches({ course }, person))
+      .map((course) => courseEntity(platform, course, person))
   return platform.people
     .filter(({ type, state }) => type === 'STUDENT' && state === 'ACTIVE')
-    .map((pupil) => ({ ...personRow(pupil), can: rights as Record<string, 0 | 1> }))
+    .map((pupil) => ({ ...personRow(pupil), can: can as Record<string, 0 | 1> }))
+}
+
+/** One course, also for pupils and parents, who see less of it. */
+function courseOf(c: Request) {
+  const { platform } = c.var
+  const person = caller(c)
+  const course = platform.timetable.courses.find(({ id }) => id === Number(c.req.param('id')))
+  if (!course || !(person.type === 'TEACHER' || belongsTo(platform, person, { course })))
+    refuse(404, 'Das gibt es im Klassenbuch nicht.')
+  return c.json(reply(courseEntity(platform, course, person)))
 }
 
 function entryOf(c: Request) {
@@ -69,11 +94,17 @@ const isOf = (platform: Platform, { course }: Lesson, kind: string | undefined, 
   return kind !== 'users' || course.grade_id === platform.person(id)?.grade_id
 }
 
+/** A pupil's notices are those about him, his homework is that of his class. */
+const isAbout = (platform: Platform, item: Item, kind: string | undefined, id: number) =>
+  kind === 'users' && item.kind === 'notices'
+    ? numbers(item.versions.at(-1)!.fields['users']).includes(id)
+    : isOf(platform, occurrence(platform, item.entry_id)!.lesson, kind, id)
+
 /** The lessons of a class, a course or a pupil up to now, the latest first. */
 function listEntries(c: Request) {
   const { platform } = c.var
   const person = teacher(c)
-  const { begins_at, ends_at, filters = '' } = c.req.query()
+  const { begins_at, ends_at, is_open } = c.req.query()
   const last = (ends_at ?? day(new Date())).slice(0, 10)
   const first = (begins_at ?? day(new Date(Date.now() - 14 * 864e5))).slice(0, 10)
   const lessons = platform.timetable.lessons.filter((lesson) =>
@@ -82,10 +113,12 @@ function listEntries(c: Request) {
   const entries = [...schoolDays(first, last)].flatMap((date) =>
     lessons.filter(({ weekday }) => weekday === date.getDay()).map((lesson) => ({ lesson, date })),
   )
-  const isOpen = ({ lesson, date }: (typeof entries)[number]) => !topicsOf(platform, lesson, date).length
-  const wanted = filters.toLowerCase().includes('is_open') ? entries.filter(isOpen) : entries
+  const isOpen = ({ lesson, date }: (typeof entries)[number]) =>
+    endOf(lesson, date).getTime() < Date.now() &&
+    !(topicsOf(platform, lesson, date).length && isChecked(platform, lesson, date))
+  const wanted = is_open === '1' ? entries.filter(isOpen) : entries
   wanted.sort((one, other) => other.date.getTime() - one.date.getTime() || one.lesson.hour - other.lesson.hour)
-  return page(c, wanted, ({ lesson, date }) => entryRecord(platform, lesson, date, person))
+  return page(c, wanted, ({ lesson, date }) => entryRecord(platform, lesson, date, person), 10, { is_open: true })
 }
 
 const listEntities = (c: Request) => {
@@ -123,15 +156,14 @@ function items(kind: Item['kind'], dayOf: (version: Version) => string) {
     const person = caller(c)
     const { begins_at = '', ends_at = '9', with_deleted } = c.req.query()
     const wanted = platform.classbook.filter((item) => {
-      const { lesson } = occurrence(platform, item.entry_id)!
       const when = dayOf(item.versions.at(-1)!)
       return (
         item.kind === kind &&
-        isOf(platform, lesson, c.req.param('kind'), Number(c.req.param('id'))) &&
-        (person.type === 'TEACHER' || lesson.course.grade_id === person.grade_id) &&
-        (!item.deleted_at || (with_deleted && with_deleted !== '0')) &&
         when >= begins_at &&
-        when <= ends_at
+        when <= ends_at &&
+        (!item.deleted_at || (with_deleted && with_deleted !== '0')) &&
+        mayRead(platform, item, person) &&
+        isAbout(platform, item, c.req.param('kind'), Number(c.req.param('id')))
       )
     })
     wanted.sort((one, other) => dayOf(other.versions.at(-1)!).localeCompare(dayOf(one.versions.at(-1)!)))
@@ -212,7 +244,9 @@ export const classbook = new Hono<Sandbox>()
   .get('/classbooks/:classbook/notices/categories', (c) => c.json(reply(CATEGORIES)))
   .get('/classbooks/:classbook/notices/users', (c) => {
     const found = occurrence(c.var.platform, Number(c.req.query('entry_id')))
-    const pupils = found ? pupilsOf(c.var.platform, found.lesson) : refuse(404, 'Diese Stunde gibt es nicht.')
+    const pupils = found
+      ? pupilsOf(c.var.platform, found.lesson, found.date)
+      : refuse(404, 'Diese Stunde gibt es nicht.')
     teacher(c)
     return page(
       c,
@@ -230,7 +264,8 @@ export const classbook = new Hono<Sandbox>()
   )
   .get('/classbooks/:classbook/:kind{grades|courses|users}', listEntities)
   .get('/classbooks/:classbook/:kind{grades|courses|users}/', listEntities)
-  .get('/classbooks/:classbook/:kind{grades|courses|users}/:id', (c) => {
+  .get('/classbooks/:classbook/courses/:id', courseOf)
+  .get('/classbooks/:classbook/:kind{grades|users}/:id', (c) => {
     const found = entities(c.var.platform, c.req.param('kind'), teacher(c))
     const entity = found.find(({ id }) => id === Number(c.req.param('id')))
     return c.json(reply(entity ?? refuse(404, 'Das gibt es im Klassenbuch nicht.')))

@@ -28,7 +28,7 @@ export const conferences = new Hono<Sandbox>()
       expires_at: moment(new Date(Date.now() + (Number(minutes) || 90) * MINUTE)),
     })
     platform.conferences.push(conference)
-    post(platform, channel, member, '', { target_type: 'conferences', target_id: conference.id })
+    post(platform, channel, member, conference.name, { target_type: 'conferences', target_id: conference.id })
     return c.json(reply(conferenceRecord(conference, member)))
   })
   .get('/channels/:channel/conferences/:conference', (c) => {

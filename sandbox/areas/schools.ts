@@ -1,11 +1,22 @@
 import { Hono } from 'hono'
-import { leadRecord } from '../records/lead.ts'
+import { activationFields, leadRecord } from '../records/lead.ts'
 import { displayname } from '../records/person.ts'
-import { publicSchoolRecord } from '../records/school.ts'
-import { fieldsOf, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { createSchool, publicSchoolRecord } from '../records/school.ts'
+import { caller, fieldsOf, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 
 const leadOf = (c: Request) =>
   c.var.platform.leads.find(({ uuid }) => uuid === c.req.param('lead')) ?? refuse(404, 'Diese Schule kennen wir nicht.')
+
+const demandSales = (c: Request) =>
+  caller(c).can['manage-kivo-sales'] || refuse(403, 'Das darf nur, wer im Team von Kivo für den Vertrieb arbeitet.')
+
+/** The school of an address, for the staff that may activate it. */
+function leadToActivate(c: Request) {
+  demandSales(c)
+  return leadOf(c)
+}
+
+const needed = ['contact_person_id', 'school_contact_id', 'school_type', 'plz', 'locale', 'app_branding']
 
 export const schools = new Hono<Sandbox>()
   .get('/find-schools', (c) => {
@@ -21,10 +32,38 @@ export const schools = new Hono<Sandbox>()
   .get('/leads', (c) => {
     const { schools, leads, origin } = c.var.platform
     const wanted = (c.req.query('search') ?? '').toLowerCase()
-    const found = [...schools.map((school) => publicSchoolRecord(school, origin)), ...leads.map(leadRecord)]
+    const found = [
+      ...schools.map((school) => publicSchoolRecord(school, origin)),
+      ...leads.map((lead) => leadRecord(lead)),
+    ]
     return c.json(reply(found.filter(({ name, city }) => `${name} ${city}`.toLowerCase().includes(wanted))))
   })
-  .get('/leads/:lead', (c) => c.json(reply(leadRecord(leadOf(c)))))
+  .get('/leads/:lead', (c) =>
+    c.json(reply(leadRecord(leadOf(c), c.var.platform.personBehind(c.req.header('authorization'))))),
+  )
+  .get('/leads/:lead/fetch', (c) => {
+    const staff = c.var.platform.people.filter(({ can }) => can['manage-kivo'])
+    return c.json(reply(activationFields(leadToActivate(c), staff)))
+  })
+  .post('/leads/:lead/activate', async (c) => {
+    const lead = leadToActivate(c)
+    const fields = await fieldsOf(c)
+    if (needed.some((name) => !fields[name])) refuse(422, 'Für die Aktivierung fehlen noch Angaben.')
+    const { platform } = c.var
+    const name = text(fields['name']) || lead.name
+    const slink = name.toLowerCase().replace(/[^a-z]+/g, '-')
+    const school = {
+      ...createSchool(platform.nextId(), slink, name, lead.city),
+      app_branding: text(fields['app_branding']),
+    }
+    platform.schools.push(school)
+    platform.leads = platform.leads.filter((other) => other !== lead)
+    return c.json(reply(publicSchoolRecord(school, platform.origin), [], [`${name} ist aktiviert.`]))
+  })
+  .put('/leads/manual-sync', (c) => {
+    demandSales(c)
+    return c.json(reply(null))
+  })
   .post('/leads/:lead/visited', async (c) => {
     const lead = leadOf(c)
     const type = text((await fieldsOf(c))['type']).toLowerCase()

@@ -2,15 +2,7 @@ import { Hono } from 'hono'
 import { owner } from '../access.ts'
 import type { Platform } from '../platform.ts'
 import { GRADES, gradeRecord } from '../records/grade.ts'
-import {
-  courseRecord,
-  lessonRecord,
-  periodRecord,
-  roomRecord,
-  schoolDays,
-  subjectRecord,
-  teacherRecord,
-} from '../records/lesson.ts'
+import { lessonRecord, periodRecord, roomRecord, schoolDays, subjectRecord, teacherRecord } from '../records/lesson.ts'
 import { personRow, userRecord, type Person } from '../records/person.ts'
 import { SUBJECTS } from '../school/subjects.ts'
 import { PERIODS, type Lesson } from '../school/timetable.ts'
@@ -102,11 +94,6 @@ export const timetable = new Hono<Sandbox>()
     lessonsOf(c, c.req.param('entity') as Entity, Number(c.req.param('id'))),
   )
   .get('/users/:user/timetable', (c) => lessonsOf(c, 'users', owner(c).id))
-  .get('/timetables/courses/:id', (c) => {
-    const course = c.var.platform.timetable.courses.find(({ id }) => id === Number(c.req.param('id')))
-    if (!course) refuse(404, 'Diesen Kurs gibt es nicht.')
-    return c.json(reply(courseRecord(c.var.platform, course, caller(c))))
-  })
   .get('/timetables/:entity{[a-z]+}/:id{[0-9]+}', (c) => {
     const { platform } = c.var
     const id = Number(c.req.param('id'))

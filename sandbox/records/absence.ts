@@ -14,7 +14,11 @@ export interface Absence {
   created_at: string
   updated_at: string
   read_at: string | null
+  /** The parents were told then that a sick note is missing. */
+  last_contacted_at?: string | null
   deleted_at: string | null
+  /** how it was before each change, oldest first */
+  former?: Absence[]
 }
 
 export const touches = (absence: Absence, userId: number, from: string, to: string) =>
@@ -40,7 +44,7 @@ export const createAbsenceTypes = () => [
   type(5, 'leaving', 'leaving', 'EXCUSED', 'Früher gegangen'),
 ]
 
-export function absenceRecord(platform: Platform, { author_id, ...absence }: Absence, viewer: Person) {
+export function absenceRecord(platform: Platform, { author_id, former: _, ...absence }: Absence, viewer: Person) {
   const pupil = platform.person(absence.user_id)!
   const author = personRow(platform.person(author_id)!)
   const looksAfter = viewer.type === 'TEACHER' ? 1 : 0
@@ -54,7 +58,7 @@ export function absenceRecord(platform: Platform, { author_id, ...absence }: Abs
     type: platform.absenceTypes.find(({ id }) => id === absence.type_id) ?? null,
     author,
     edited_by: absence.updated_at === absence.created_at ? null : author,
-    last_contacted_at: null,
+    last_contacted_at: absence.last_contacted_at ?? null,
     meta: {
       group_key: absence.read_at ? 'read' : 'unread',
       has_active_parents: platform.people.some(({ children }) => children.some(({ id }) => id === pupil.id)),

@@ -2,8 +2,10 @@ import { chance } from '../chance.ts'
 import type { Platform } from '../platform.ts'
 import { SUBJECTS } from '../school/subjects.ts'
 import { TOPICS } from '../school/topics.ts'
-import type { Lesson } from '../school/timetable.ts'
-import { moment, SECOND } from '../times.ts'
+import { PERIODS, type Lesson } from '../school/timetable.ts'
+import { numbers } from '../requests.ts'
+import { day, DAY, moment, SECOND } from '../times.ts'
+import { membersOn } from './enrolment.ts'
 import { lessonRecord, occurrence, occurrenceId } from './lesson.ts'
 import { touches } from './absence.ts'
 import { personRow, type Person } from './person.ts'
@@ -27,17 +29,32 @@ export interface Item {
 
 const time = (seconds: number) => moment(new Date(seconds * SECOND)).slice(0, 19)
 
-export const teaches = ({ course }: Lesson, { id, can }: Person) =>
+export const teaches = ({ course }: Pick<Lesson, 'course'>, { id, can }: Person) =>
   course.teacher_id === id || can['manage-users'] === 1
 
-/** The topics that were written down, oldest first. Most lessons of the past have one. */
+export function endOf({ hour }: Lesson, date: Date): Date {
+  const { ends } = PERIODS.find((period) => period.hour === hour)!
+  return new Date(new Date(date).setHours(0, ends, 0, 0))
+}
+
+/** Whether teachers have done their duty: always after two weeks, mostly before. */
+function isWritten(lesson: Lesson, date: Date, { below }: ReturnType<typeof chance>): boolean {
+  const age = Date.now() - endOf(lesson, date).getTime()
+  return age > 14 * DAY || (age > 0 && below(7) > 0)
+}
+
+/** Whether a teacher confirmed who was in a lesson. */
+export const isChecked = ({ checked }: Platform, lesson: Lesson, date: Date) =>
+  checked.has(occurrenceId(lesson, date)) || isWritten(lesson, date, chance(occurrenceId(lesson, date) + 2))
+
+/** The topics that were written down, oldest first. */
 export function topicsOf({ topics }: Platform, lesson: Lesson, date: Date): Version[] {
   const id = occurrenceId(lesson, date)
   const written = topics.get(id)
   if (written) return written
-  const { one, below } = chance(id)
-  if (date.getTime() > Date.now() - 8 * 3600 * SECOND || !below(5)) return []
-  const message = one(TOPICS[SUBJECTS[lesson.course.subject]!.name])
+  const luck = chance(id)
+  if (!isWritten(lesson, date, luck)) return []
+  const message = luck.one(TOPICS[SUBJECTS[lesson.course.subject]!.name])
   return [
     { user_id: lesson.course.teacher_id, updated_at: `${moment(date).slice(0, 10)} 14:00:00`, message, fields: {} },
   ]
@@ -51,14 +68,25 @@ export function topicRecord(platform: Platform, versions: Version[]) {
 }
 
 /** Pupils of a lesson. */
-export const pupilsOf = ({ people }: Platform, { course }: Lesson) =>
-  people.filter(({ type, grade_id, state }) => type === 'STUDENT' && state === 'ACTIVE' && grade_id === course.grade_id)
+export const pupilsOf = (platform: Platform, { course }: Lesson, date: Date) => membersOn(platform, course, day(date))
+
+/** Whether somebody has children in a class, or is in it himself. */
+export const belongsTo = (platform: Platform, { id, children }: Person, { course }: Pick<Lesson, 'course'>) =>
+  [id, ...children.map((child) => child.id)].some((one) => platform.person(one)?.grade_id === course.grade_id)
+
+/** Teachers read everything, families the homework of their class and what is about themselves. */
+export function mayRead(platform: Platform, { kind, entry_id, versions }: Item, person: Person): boolean {
+  if (person.type === 'TEACHER') return true
+  if (kind === 'homeworks') return belongsTo(platform, person, occurrence(platform, entry_id)!.lesson)
+  const about = numbers(versions.at(-1)!.fields['users'])
+  return [person, ...person.children].some(({ id }) => about.includes(id))
+}
 
 /** A lesson in the class book, without what was noted in it. */
 function plainEntry(platform: Platform, lesson: Lesson, date: Date, viewer: Person) {
   const { begins_at, ends_at, course, grades, bookables, kind } = lessonRecord(platform, lesson, date, viewer)
   const id = occurrenceId(lesson, date)
-  const pupils = pupilsOf(platform, lesson)
+  const pupils = pupilsOf(platform, lesson, date)
   const absent = pupils.filter((pupil) =>
     platform.absences.some((absence) => touches(absence, pupil.id, time(begins_at), time(ends_at))),
   )
@@ -79,7 +107,7 @@ function plainEntry(platform: Platform, lesson: Lesson, date: Date, viewer: Pers
       hour: lesson.hour,
       label: course.meta.displayname,
       is_canceled: kind === 'CANCLED',
-      is_absence_checked: platform.checked.has(id),
+      is_absence_checked: isChecked(platform, lesson, date),
       students_total: pupils.length,
       students_absent: absent.length,
       students_present: pupils.length - absent.length,
@@ -101,6 +129,7 @@ export function entryRecord(platform: Platform, lesson: Lesson, date: Date, view
   const noted = (kind: Item['kind']) =>
     platform.classbook
       .filter((item) => item.kind === kind && item.entry_id === id && !item.deleted_at)
+      .filter((item) => mayRead(platform, item, viewer))
       .map((item) => itemRecord(platform, item, viewer))
   const entry = plainEntry(platform, lesson, date, viewer)
   return { ...entry, homeworks: noted('homeworks'), preview_notices: noted('notices') }

@@ -1,3 +1,4 @@
+import { personRow, type Person } from './person.ts'
 import { uuid } from './uuid.ts'
 
 /** A school that isn't on the platform yet, and how many people asked for it. */
@@ -30,8 +31,40 @@ export const createLeads = () => [
   createLead(3, 'Grundschule am Wald', 'Gießen', [1, 0, 5]),
 ]
 
-export const leadRecord = (lead: Lead) => ({
+export const leadRecord = (lead: Lead, asks?: Person) => ({
   ...lead,
+  can: { activate: asks?.can['manage-kivo-sales'] ?? 0 },
   visited_count:
     lead.visited_admin_count + lead.visited_teacher_count + lead.visited_student_count + lead.visited_parent_count,
+})
+
+const SCHOOL_TYPES = [
+  { key: 'GRUNDSCHULE', name: 'Grundschule' },
+  { key: 'GYMNASIUM', name: 'Gymnasium' },
+  { key: 'GESAMTSCHULE', name: 'Gesamtschule' },
+  { key: 'KITA', name: 'Kita' },
+]
+
+const contact = (id: string, name: string) => ({
+  school_contact_id: id,
+  school_contact_name: name,
+  school_contact_email: `${name.split(' ')[1]!.toLowerCase()}@schule.example`,
+  school_contact_gender: 'f',
+})
+
+/** What the sales records know of a school that is to be activated, and what there is to choose. */
+export const activationFields = (lead: Lead, staff: Person[]) => ({
+  uuid: lead.uuid,
+  name: lead.name,
+  shortcut: lead.name.slice(0, 3).toUpperCase(),
+  student_count: 640,
+  teacher_count: 52,
+  plz: '35037',
+  app_branding: lead.app_branding,
+  locale: 'DE',
+  school_type: 'GYMNASIUM',
+  timetable_provider: 'indiware-6',
+  rollout_plan: 'FULL',
+  associations: { contacts: [contact('crm-1', 'Ute Sander'), contact('crm-2', 'Marion Thiele')] },
+  meta: { school_types: SCHOOL_TYPES, contact_persons: staff.map(personRow) },
 })

@@ -51,7 +51,8 @@ export const subjectRecord = (index: number, user_color: string | null = null) =
 }
 
 /** A course as one person sees it, who may have given it another colour. */
-export function courseRecord({ colors }: Platform, course: Course, viewer: Person) {
+export function courseRecord(platform: Platform, course: Course, viewer: Person) {
+  const { colors } = platform
   const subject = subjectRecord(course.subject, colors.get(`${viewer.id}.subject.${course.subject + 1}`))
   const grade = gradeRecord(course.grade_id)!
   const color = colors.get(`${viewer.id}.course.${course.id}`) ?? null
@@ -65,7 +66,12 @@ export function courseRecord({ colors }: Platform, course: Course, viewer: Perso
     subject,
     teachers_pivot: [{ teacher_id: course.teacher_id, course_id: course.id }],
     grades_pivot: [{ grade_id: course.grade_id, course_id: course.id }],
-    meta: { color, shortname: subject.shortcut, displayname: name, name, pending_users: 0 },
+    meta: {
+      color: color ?? subject.color,
+      shortname: subject.shortcut,
+      displayname: name,
+      name: displayname(platform.person(course.teacher_id)!),
+    },
   }
 }
 

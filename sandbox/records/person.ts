@@ -39,7 +39,10 @@ export interface Person {
   password_changed_at: string | null
   is_trackable: boolean
   expire_at: string | null
+  /** hears how the deletion of the account goes on */
   deletion_email: string | null
+  deletion_requested_at: string | null
+  deletion_approved_at: string | null
   /** settings, such as `news.default.language` */
   properties: Record<string, unknown>
   /** when notifications are silent, by the English name of the day */
@@ -85,6 +88,8 @@ export function createPerson(
     is_trackable: false,
     expire_at: null,
     deletion_email: null,
+    deletion_requested_at: null,
+    deletion_approved_at: null,
     properties: {},
     pauses: {},
     ...details,
@@ -96,6 +101,11 @@ export const displayname = ({ firstname, lastname }: Person) => `${firstname} ${
 
 const shortcutOf = ({ shortcut_id, lastname }: Person) =>
   shortcut_id ? { id: shortcut_id, shortcut: lastname.slice(0, 3).toUpperCase() } : null
+
+export const deletionState = ({ deletion_requested_at, deletion_approved_at }: Person) => ({
+  deletion_request_submitted: !!deletion_requested_at,
+  deletion_request_approved: !!deletion_approved_at,
+})
 
 /** A person as lists and messages show him to others. */
 export const personRow = (person: Person) => ({
@@ -116,8 +126,7 @@ export const personRow = (person: Person) => ({
     displayname: displayname(person),
     subtitle: person.role,
     is_paused: false,
-    deletion_request_submitted: !!person.deletion_email,
-    deletion_request_approved: false,
+    ...deletionState(person),
   },
 })
 

@@ -58,7 +58,13 @@ export const publicSchoolRecord = (school: School, origin: string) => ({
 export const schoolRecord = (school: School) => ({
   ...plainRecord(school),
   can: { 'chat-translations': 1 },
-  properties: { channels: '1', menu_type: 'chat', 'channels.survey.multiple_questions': '1' },
+  properties: {
+    channels: '1',
+    menu_type: 'chat',
+    'channels.survey.multiple_questions': '1',
+    'users.deletion_request.enabled': '1',
+    'users.is_trackable.enabled': '1',
+  },
   meta: { footer_menu: TABS },
   timetable: {
     can: {},

@@ -10,6 +10,7 @@ const kinds = {
   question: 8610,
   option: 8620,
   news: 8700,
+  absence: 8800,
 }
 
 /** Records are easy to tell apart, and those made later sort behind. */

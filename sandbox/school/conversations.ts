@@ -13,8 +13,8 @@ const script = (lines: string): Script =>
 
 export const SCRIPTS = {
   family: [
-    script(`b Guten Tag, meine Tochter hat morgen um 10 Uhr einen Termin beim Kieferorthopäden. Kann sie nach der zweiten Stunde gehen?
-      a Guten Tag! Ja, das passt. Bitte geben Sie ihr einen kurzen Zettel mit.
+    script(`b Guten Tag, mein Sohn hat morgen um 10 Uhr einen Termin beim Kieferorthopäden. Kann er nach der zweiten Stunde gehen?
+      a Guten Tag! Ja, das passt. Bitte geben Sie ihm einen kurzen Zettel mit.
       b Mache ich, vielen Dank.`),
     script(`a Ich wollte Ihnen kurz sagen, wie gut das Referat heute war. Sehr sicher vorgetragen!
       b Das freut uns sehr, danke! Zu Hause wurde auch fleißig geübt 😊`),

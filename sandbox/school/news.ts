@@ -31,7 +31,12 @@ export function createSurveys(people: Person[]): Survey[] {
         names: ['Ich esse kein Fleisch', 'Meine Mutter kann fahren'],
       },
     ],
-    { channel_ids: [CLASS], results_visibility: 'after', expires_at: moment(new Date(Date.now() + 3 * DAY)) },
+    {
+      channel_ids: [CLASS],
+      results_visibility: 'after',
+      has_translations: true,
+      expires_at: moment(new Date(Date.now() + 3 * DAY)),
+    },
   )
   const classmates = people.filter(({ grade_id, id }) => grade_id === gradeId('7b') && id > 100)
   vote(trip, classmates, [

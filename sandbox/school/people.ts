@@ -40,7 +40,7 @@ export const createAccounts = () => [
     role: 'Team von Kivo',
     sex: 'f',
     school_id: 1,
-    can: { 'manage-users': 1, 'manage-kivo': 1 },
+    can: { 'manage-users': 1, 'manage-kivo': 1, 'manage-kivo-sales': 1 },
   }),
 ]
 

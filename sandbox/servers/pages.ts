@@ -3,7 +3,7 @@ import { html } from 'hono/html'
 import { fieldsOf, type Sandbox } from '../requests.ts'
 import { document, table } from './document.ts'
 
-/** Pages of others that the application opens: meetings, the office editor, the timetable planner. */
+/** Pages of others that the application opens: meetings, the office editor, the timetable planner, films. */
 export const pages = new Hono<Sandbox>()
   .get('/meeting/:conference', (c) => {
     const conference = c.var.platform.conferences.find(({ uuid }) => uuid === c.req.param('conference'))
@@ -11,6 +11,7 @@ export const pages = new Hono<Sandbox>()
     return c.html(document(name, html`<p>Du nimmst teil als ${c.req.query('name') ?? 'Gast'}.</p>`))
   })
   .post('/office', async (c) => c.html(document('Office-Editor', table(await fieldsOf(c)))))
+  .get('/film', (c) => c.html(document('Film', html`<p>Hier zeigt ein Videodienst, was Kivo kann.</p>`)))
   .get('/planner', (c) =>
     c.html(document('Stundenplaner', html`<p>Hier arbeitet der Planer eines anderen Anbieters.</p>`)),
   )

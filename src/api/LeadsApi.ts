@@ -24,14 +24,14 @@ export interface Activation extends Partial<SchoolContact> {
   timetable_provider: string
   school_type: string
   plz: string
-  student_count: number
-  teacher_count: number
+  student_count: number | string
+  teacher_count: number | string
   locale: string
   app_branding: string
   comment: string
 }
 
-type ActivationFields = Partial<Activation> & {
+export type ActivationFields = Partial<Activation> & {
   associations: { contacts: SchoolContact[] }
   meta: { school_types: SchoolType[]; contact_persons: UserReply[] }
 }
@@ -44,7 +44,7 @@ export class LeadsApi {
   static leadActivationFieldsUrl = (lead: string) => path`/leads/${lead}/fetch`
   static getLeadActivationFields = get<ActivationFields>()(this.leadActivationFieldsUrl)
   static activateLeadsByIdUrl = (lead: string) => path`/leads/${lead}/activate`
-  static postActivateLeadsById = post<Activation, SchoolReply>()(this.activateLeadsByIdUrl)
+  static postActivateLeadsById = post<Partial<Activation>, SchoolReply>()(this.activateLeadsByIdUrl)
   static visitedLeadsByIdUrl = (lead: string) => path`/leads/${lead}/visited`
   /** The type of the visitor, in capitals. */
   static postVisitedLeadsById = post<{ type: string }, unknown>()(this.visitedLeadsByIdUrl)

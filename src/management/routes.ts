@@ -11,7 +11,7 @@ export const managementRoutes: RouteRecordRaw[] = [
     path: '/management/:schoolUuid',
     name: 'tt-management-wrapper',
     component: unbuilt,
-    meta: { middleware: management, switchManagementData: true, enableSwReload: true },
+    meta: { middleware: management, switchManagementData: true, enableSwReload: true, texts: 'management' },
     children: [
       {
         path: 'timetable/:entity/:id',

@@ -73,3 +73,13 @@ it('keeps unsent texts for their writer, over a reload and through a file that i
   await sending
   expect(useChatStore().newMessage).toEqual({ 1012: 'Noch etwas' })
 })
+
+it('drops a text that was sent from another window', async () => {
+  await open(page, { as: 'anna' })
+  const chat = useChatStore()
+  chat.SET_CURRENT_MESSAGE({ newMessage: 'Bus um 8', chatId: 1012 })
+  chat.SET_CURRENT_MESSAGE({ newMessage: 'Danke!', chatId: 1015 })
+  const key = Object.keys(localStorage).find((name) => name.endsWith(':1012'))!
+  dispatchEvent(new StorageEvent('storage', { key, newValue: null }))
+  expect(chat.newMessage).toEqual({ 1015: 'Danke!' })
+})

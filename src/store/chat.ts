@@ -9,7 +9,7 @@ import { sendKnock as postKnock, sendMessage as postMessage, sendVoice as postVo
 import { fileOf, message } from '@/models/chat/message'
 import type { CloudFile } from '@/models/cloud/files'
 import { me_id } from '@/models/people/me'
-import { keepDraft, readDrafts } from './drafts'
+import { hearDrafts, keepDraft, readDrafts } from './drafts'
 
 /** A file that somebody has chosen. */
 interface ChosenFile {
@@ -96,11 +96,16 @@ export const useChatStore = defineStore('chat', () => {
       ),
     )
 
-  function SET_CURRENT_MESSAGE({ newMessage: text, chatId }: { newMessage: string; chatId: number }): void {
+  function hold(chatId: number, text: string): void {
     const { [chatId]: _, ...others } = newMessage.value
     newMessage.value = text ? { ...others, [chatId]: text } : others
+  }
+  function SET_CURRENT_MESSAGE({ newMessage: text, chatId }: { newMessage: string; chatId: number }): void {
+    hold(chatId, text)
     keepDraft(me_id.value, chatId, text)
   }
+  // a text that was sent from one window must not wait in the other to be sent again
+  hearDrafts(() => me_id.value, hold)
 
   const SET_FILE_UPLOAD_PROGRESS = (upload: Upload) => put(uploadProgress, upload.id, upload)
   function SET_PENDING_FILE_UPLOAD({ id }: { id: string }): void {

@@ -20,6 +20,13 @@ export function keepDraft(userId: number | null, chatId: number, text: string): 
   }
 }
 
+/** Tells what the user writes in another window. What was sent there comes as an empty text. */
+export const hearDrafts = (userId: () => number | null, heard: (chatId: number, text: string) => void) =>
+  window.addEventListener('storage', ({ key, newValue }) => {
+    const own = prefix(userId())
+    if (key?.startsWith(own)) heard(Number(key.slice(own.length)), newValue ?? '')
+  })
+
 /** For a user who signs out: others may use this device. */
 export function forgetDrafts(): void {
   for (const key of Object.keys(localStorage)) if (key.startsWith(`${mark}:`)) localStorage.removeItem(key)

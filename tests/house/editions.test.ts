@@ -4,7 +4,7 @@ import { beforeAll, expect, it } from 'vitest'
 import { brandingRegistry } from '@/core/editions/brandingRegistry'
 import { allTexts, te } from '@/core/text/texts'
 
-beforeAll(allTexts)
+beforeAll(() => allTexts('management'))
 
 const isThere = (path: string) => existsSync(join(import.meta.dirname, '../../public', path))
 const content = (key: 'FENRA' | 'DEFAULT', name: string) =>

@@ -7,6 +7,8 @@ const reach = async (page: Page, step: string) => {
   await page.waitForURL(`**/registration/${step}`)
   await page.getByRole('heading', { level: 1 }).waitFor()
   await expectNoBarriers(page)
+  const text = await page.locator('body').innerText()
+  if (text.includes('Schülerin')) expect(text).not.toMatch(/\b(Sie|Ihnen|Ihre?[mnrs]?)\b/)
 }
 
 /** From the letter to the password, which everybody does alike, with an address or a user name. */

@@ -75,6 +75,8 @@ export interface ChannelMeta {
   last_knocked_at?: string | null
   next_possible_knock_at?: string | null
   shortcut?: string | null
+  /** the other person of a conversation */
+  user_id?: number | null
   user_type?: string | null
 }
 

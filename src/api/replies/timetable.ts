@@ -94,7 +94,12 @@ export interface CourseReply extends Stamps {
   intern_id: unknown
   intern_data: unknown
   init_at: string | null
-  meta: Names & { color?: string | null }
+  meta: Names & {
+    color?: string | null
+    name?: string | null
+    /** those who are free at its time, in words */
+    pending_users?: string | number | null
+  }
   color: string
   user_color: string | null
   grades_pivot: { grade_id: Id; course_id: Id }[]

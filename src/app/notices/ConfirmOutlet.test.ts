@@ -1,10 +1,11 @@
 import { expect, it } from 'vitest'
 import { confirmModal } from '@/core/notices/confirmModal'
 import { open } from '@tests/open'
-import ConfirmOutlet from './ConfirmOutlet.vue'
+
+const page = () => null
 
 it('asks one question after the other, and takes closing for a no', async () => {
-  const { screen, user } = await open(ConfirmOutlet)
+  const { screen, user } = await open(page)
   const buttons = { okTitle: 'Löschen', cancelTitle: 'Behalten' }
   const answers = ['Datei löschen?', 'Ordner löschen?', 'Alles löschen?'].map((title) =>
     confirmModal({ title, text: 'Das ist endgültig.', ...buttons }),
@@ -17,4 +18,13 @@ it('asks one question after the other, and takes closing for a no', async () => 
   await screen.findByRole('dialog', { name: 'Alles löschen?' })
   await user.click(screen.getByRole('button', { name: 'Schließen' }))
   expect(await Promise.all(answers)).toEqual([true, false, false])
+})
+
+it('leaves no question behind when the user goes to another page', async () => {
+  const { screen, router } = await open(page)
+  const answer = confirmModal({ title: 'Datei löschen?', okTitle: 'Löschen', cancelTitle: 'Behalten' })
+  await screen.findByRole('dialog')
+  await router.push('/help')
+  expect(await answer).toBe(false)
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
 })

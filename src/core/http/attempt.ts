@@ -1,4 +1,6 @@
 import axios from 'axios'
+import { notice } from '@/core/notices/notices'
+import { errorsOf } from './http'
 
 /**
  * Does what a user asked for. Answers whether it worked: a failed request is no fault of ours, and the HTTP client has
@@ -13,3 +15,6 @@ export async function attempt(work: () => Promise<unknown>): Promise<boolean> {
     throw failure
   }
 }
+
+/** Tells why a request failed whose messages are not shown by themselves. */
+export const tellFailure = (failure: unknown) => notice({ type: 'error', text: errorsOf(failure).join('\n') })

@@ -2,25 +2,35 @@ import { shallowReactive } from 'vue'
 
 interface Question {
   title?: string
-  text: string
+  text?: string
   okTitle: string
   cancelTitle: string
+  /** of the button that says yes */
+  okVariant?: 'primary' | 'danger'
+}
+
+interface Asked extends Question {
+  id: number
+  answer: (isConfirmed: boolean) => void
+  /** Without an answer it was a no. */
+  close: () => void
 }
 
 /** What waits for an answer. `app/` shows one after the other. */
-export const questions = shallowReactive<(Question & { id: number; answer: (isConfirmed: boolean) => void })[]>([])
+export const questions = shallowReactive<Asked[]>([])
 
 let count = 0
 
 /** Asks the user. Whoever closes the question in any way but by its button says no. */
 export const confirmModal = (question: Question): Promise<boolean> =>
-  new Promise((resolve) => {
-    const asked = {
+  new Promise((answer) => {
+    const asked: Asked = {
       ...question,
       id: count++,
-      answer(isConfirmed: boolean) {
+      answer,
+      close() {
         questions.splice(questions.indexOf(asked), 1)
-        resolve(isConfirmed)
+        answer(false)
       },
     }
     questions.push(asked)

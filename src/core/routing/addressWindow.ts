@@ -13,11 +13,28 @@ export function openWindow(router: Router, query: LocationQueryRaw) {
   return router.push({ params, query: { ...present, ...query }, hash, state: { windows: opened() + 1 } })
 }
 
-/** Closes it. Whoever came by a link with the window open stays on the page. */
-export async function closeWindow(router: Router, ...keys: string[]): Promise<void> {
-  const steps = opened()
-  if (steps) return router.go(-steps)
+/** Answers whether the screen before opened, which a guard may have refused. */
+const goBack = (router: Router, steps: number) =>
+  new Promise<boolean>((done) => {
+    const stop = router.afterEach((_to, _from, failure) => {
+      stop()
+      done(!failure)
+    })
+    router.go(-steps)
+  })
+
+async function drop(router: Router, keys: string[]): Promise<void> {
   const { params, query, hash } = router.currentRoute.value
+  if (!keys.some((key) => key in query)) return
   const rest = Object.fromEntries(Object.entries(query).filter(([key]) => !keys.includes(key)))
   await router.replace({ params, query: rest, hash })
 }
+
+/** Closes it. Whoever came by a link with the window open stays on the page. */
+export async function closeWindow(router: Router, ...keys: string[]): Promise<void> {
+  const steps = opened()
+  if (!steps || (await goBack(router, steps))) await drop(router, keys)
+}
+
+/** Leaves a page of it for the one before. */
+export const leaveWindowPage = (router: Router, ...keys: string[]) => (opened() ? router.back() : drop(router, keys))

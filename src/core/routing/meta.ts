@@ -1,8 +1,9 @@
 import type { RouteLocationNormalized } from 'vue-router'
+import type { TextArea } from '@/core/text/texts'
 import type { Middleware } from './middleware'
 
 declare module 'vue-router' {
-  /** What a route says about its screen. Each route speaks for itself only; `middleware` alone is inherited. */
+  /** What a route says about its screen. Each route speaks for itself only; only `middleware` and `texts` are inherited. */
   interface RouteMeta {
     /** Asked in turn before the screen opens. Holds for the routes below too, until one of them has its own. */
     middleware?: Middleware[]
@@ -17,6 +18,8 @@ declare module 'vue-router' {
     /** the tab, or the group of pages, that it belongs to */
     group?: string
 
+    /** The area whose own texts it needs, as all screens below it do. */
+    texts?: TextArea
     /** Title in the header. This and the other texts are paths in the catalogue. */
     headerText?: string
     /** the title for people of an organisation that is no school */

@@ -6,6 +6,16 @@ let router: Router | undefined
 export const connectRouter = (to: Router) => void (router = to)
 
 export const currentRoute = (): RouteLocationNormalizedLoaded | undefined => router?.currentRoute.value
+
+/**
+ * Tells later whether the user is still on the page of now, or on one whose path begins with `area`. A late answer must
+ * not carry him away from where he has gone to since.
+ */
+export function stillHere(area?: string): () => boolean {
+  const path = currentRoute()?.path
+  return () => (area ? currentRoute()?.path.startsWith(area) : currentRoute()?.path === path) ?? false
+}
+
 export const goTo = async (to: RouteLocationRaw) => void (await router?.push(to))
 
 /** Passes when the first screen is there and the browser has a moment for what can wait. */

@@ -2,51 +2,53 @@ import type { RouteRecordRaw } from 'vue-router'
 import { authGuard } from '@/features/login/shared/guards'
 import { unbuilt } from '@/features/login/shared/unbuilt'
 
-const middleware = [authGuard]
-
 export const classbookRoutes: RouteRecordRaw[] = [
   {
     path: '/classbooks/:classbook/overview/',
-    name: 'classbook-overview',
-    component: unbuilt,
-    meta: { middleware, enableSwReload: true },
+    meta: { middleware: [authGuard] },
     children: [
+      { path: '', name: 'classbook-overview', component: unbuilt, meta: { enableSwReload: true } },
       {
         path: ':entity?/details/:id?',
-        name: 'classbook-entity-details',
-        component: unbuilt,
-        meta: { middleware },
         children: [
+          { path: '', name: 'classbook-entity-details', component: unbuilt },
           {
             path: 'users',
-            name: 'classbook-entity-details-users',
-            component: unbuilt,
-            meta: { middleware, can: 'view-members' },
+            component: () => import('./pages/ClassbookEntityList.vue'),
+            children: [
+              {
+                path: '',
+                name: 'classbook-entity-details-users',
+                component: () => import('./pages/UsersWrapper.vue'),
+                meta: { can: 'view-members' },
+              },
+            ],
           },
           {
             path: 'entries',
-            name: 'classbook-entity-details-entries',
-            component: unbuilt,
-            redirect: { name: 'classbook-entity-entries-classes' },
-            meta: { middleware, can: 'view-entries' },
             children: [
+              {
+                path: '',
+                name: 'classbook-entity-details-entries',
+                redirect: { name: 'classbook-entity-entries-classes' },
+              },
               {
                 path: 'entries',
                 name: 'classbook-entity-entries-classes',
                 component: unbuilt,
-                meta: { middleware, can: 'view-entries' },
+                meta: { can: 'view-entries' },
               },
               {
                 path: 'notices',
                 name: 'classbook-entity-entries-comments',
                 component: unbuilt,
-                meta: { middleware, can: 'view-notices' },
+                meta: { can: 'view-notices' },
               },
               {
                 path: 'homework',
                 name: 'classbook-entity-entries-homework',
                 component: unbuilt,
-                meta: { middleware, can: 'view-homeworks' },
+                meta: { can: 'view-homeworks' },
               },
             ],
           },
@@ -54,13 +56,13 @@ export const classbookRoutes: RouteRecordRaw[] = [
             path: 'statistics',
             name: 'classbook-entity-details-statistics',
             component: unbuilt,
-            meta: { middleware, can: 'view-statistics' },
+            meta: { can: 'view-statistics' },
           },
           {
             path: 'absences',
             name: 'classbook-entity-details-absences',
             component: unbuilt,
-            meta: { middleware, can: 'view-absences' },
+            meta: { can: 'view-absences' },
           },
         ],
       },

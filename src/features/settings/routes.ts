@@ -25,7 +25,12 @@ export const settingsRoutes: RouteRecordRaw[] = [
   { path: '/settings/:id/family', name: 'settings-family', component: unbuilt, meta: account },
   { path: '/users-select', name: 'settings-multi-users', component: unbuilt, meta: account },
   { path: '/settings/:id/add-parent', name: 'settings-add-parent', component: unbuilt, meta: account },
-  { path: '/settings/copyright/:id', name: 'settings-copyright', component: unbuilt, meta: account },
+  {
+    path: '/settings/copyright/:id',
+    name: 'settings-copyright',
+    component: () => import('./shared/SettingsCopyright.vue'),
+    meta: account,
+  },
   { path: '/release-notes', name: 'release-notes', component: unbuilt, meta: account },
   { path: '/settings/security/:id', name: 'settings-security', component: unbuilt, meta: account },
   {

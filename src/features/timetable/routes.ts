@@ -6,15 +6,6 @@ const middleware = [authGuard]
 const headers = { headerText: 'global.headers.timetable', noSchoolHeader: 'global.headers.weekly_schedule' } as const
 const timetable = { middleware, group: 'timetable', layout: 'kivo', ...headers } as const
 const feedback = { middleware, group: 'feedback' }
-const calendar = {
-  middleware,
-  group: 'calendar',
-  layout: 'KivoWithScrollContainer',
-  headerText: 'calendar.title',
-  noSchoolHeader: 'global.headers.weekly_schedule',
-  preventScrollTop: true,
-  enableSwReload: true,
-} as const
 
 export const timetableRoutes: RouteRecordRaw[] = [
   { path: '/timetable', name: 'timetable-middle', component: unbuilt, meta: { ...timetable, enableSwReload: true } },
@@ -87,23 +78,5 @@ export const timetableRoutes: RouteRecordRaw[] = [
       component: unbuilt,
       meta: { ...feedback, progress, transitionPoint },
     })),
-  },
-]
-
-export const calendarRoutes: RouteRecordRaw[] = [
-  {
-    path: '/calendar/:id',
-    name: 'calendar',
-    component: unbuilt,
-    children: [
-      { path: 'list', name: 'calendar-list', component: unbuilt, meta: calendar },
-      { path: 'grid', name: 'calendar-grid', component: unbuilt, meta: calendar },
-    ],
-  },
-  {
-    path: '/calendar/:calendar_id/event/:event_id',
-    name: 'calendar-event-view',
-    component: unbuilt,
-    meta: { middleware, preventScrollTop: true, enableSwReload: true },
   },
 ]

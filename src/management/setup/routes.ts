@@ -11,7 +11,7 @@ export const onboardingRoutes: RouteRecordRaw[] = [
     path: '/onboarding/:schoolUuid',
     name: 'onboarding-wrapper',
     component: unbuilt,
-    meta: { middleware: management, ...planner },
+    meta: { middleware: management, ...planner, texts: 'management' },
     children: [
       {
         path: 'start',
@@ -159,6 +159,6 @@ export const onboardingRoutes: RouteRecordRaw[] = [
     path: '/onboarding-success',
     name: 'onboarding-success',
     component: unbuilt,
-    meta: { ...planner, video: { url: 'onboarding.summary.video' } },
+    meta: { ...planner, video: { url: 'onboarding.summary.video' }, texts: 'management' },
   },
 ]

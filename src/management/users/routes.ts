@@ -1,8 +1,8 @@
-import type { RouteRecordRaw } from 'vue-router'
+import type { RouteMeta, RouteRecordRaw } from 'vue-router'
 import { authGuard } from '@/features/login/shared/guards'
 import { unbuilt } from '@/features/login/shared/unbuilt'
 
-const meta = { middleware: [authGuard], group: 'users' }
+const meta: RouteMeta = { middleware: [authGuard], group: 'users', texts: 'management' }
 
 export const userListRoutes: RouteRecordRaw[] = [
   {

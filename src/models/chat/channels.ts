@@ -8,11 +8,12 @@ import type { Reply } from '@/core/http/http'
 import { currentRoute } from '@/core/routing/navigation'
 import { dayjs } from '@/core/utils/dates'
 import { cloud } from '@/models/cloud/cloud'
+import { news, newsChannel } from '@/models/news/news'
 import { me } from '@/models/people/me'
 import { users, type User } from '@/models/people/users'
 import { applyCached } from '@/models/records/applyCached'
 import { Records } from '@/models/records/records'
-import { one } from '@/models/records/relations'
+import { one, paired, pairs } from '@/models/records/relations'
 import { batch } from '@/models/records/SortedList'
 import { message } from './message'
 import { unreadMessages, updateUnreadCount } from './unread'
@@ -76,6 +77,10 @@ export const channels = new Records<Channel, Record<DateField, string | Dayjs | 
 })
 
 export const cloudOf = one(channels, 'cloud', cloud, 'cloud_id')
+export const newsOf = paired(channels, 'news', news, newsChannel, 'channel_id', 'news_id')
+
+/** Who is in which channel. */
+export const userChannel = pairs('userChannel', 'user_id', 'channel_id')
 
 /** Stores the channel of a reply. */
 async function keep(request: Promise<Reply<ChannelReply>>) {

@@ -66,6 +66,10 @@ export async function markNotificationAsUnread(uuid: string): Promise<void> {
   message.insertOrUpdate((await ChannelsApi.putNotificationStatusUnseen(uuid)).data)
 }
 
+/** The platform has no way yet to delete notifications, and no control offers it. */
+export const deleteSingleNotification = (_uuid: string): Promise<void> => Promise.resolve()
+export const deleteAllNotifications = (): Promise<void> => Promise.resolve()
+
 /** Merges a change into a stored message. One that was never loaded is left out: it would stand there half-filled. */
 export function updateLocally({ message: change }: { message?: Partial<MessageReply> }): void {
   if (change?.uuid) message.update(change.uuid, change)

@@ -1,6 +1,6 @@
 import type { CloudReply } from '@/api/replies/cloud'
 import { Records } from '@/models/records/records'
-import { many } from '@/models/records/relations'
+import { many, one } from '@/models/records/relations'
 import { files } from './files'
 
 export type Cloud = Omit<CloudReply, 'files'>
@@ -33,3 +33,4 @@ export const cloud = new Records<Cloud>({
 })
 
 export const filesOf = many(cloud, 'files', files, 'cloud_id')
+export const cloudOf = one(files, 'cloud', cloud, 'cloud_id')

@@ -2,6 +2,7 @@ import { ChannelsApi } from '@/api/ChannelsApi'
 import type { FileReply } from '@/api/replies/cloud'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { Records } from '@/models/records/records'
+import { many, one, paired, pairs } from '@/models/records/relations'
 
 /** A file or a folder of a cloud, or what was attached to a message. */
 export type CloudFile = FileReply
@@ -38,6 +39,12 @@ export const files = new Records<CloudFile>({
   }),
   index: ['cloud_id'],
 })
+
+/** What lies in which folder. */
+export const fileParent = pairs('fileParent', 'file_id', 'parent_id')
+export const childPivotOf = many(files, 'child_pivot', fileParent, 'file_id')
+export const childrenOf = paired(files, 'children', files, fileParent, 'parent_id', 'file_id')
+export const parentOf = one(files, 'parent', files, 'parent_id')
 
 export async function createFolder(
   cloudId: number,

@@ -5,6 +5,7 @@ import { post } from '@/api/verbs'
 import { forgetStored, setStoredStatistics } from '@/core/http/cacheHttp'
 import { path } from '@/core/http/path'
 import { Records } from '@/models/records/records'
+import { pairs } from '@/models/records/relations'
 
 /** A news item. One that is being written has no id yet. */
 export type News = Omit<NewsReply, 'id'> & { id: number | null }
@@ -47,13 +48,28 @@ export const news = new Records<News>({
   }),
 })
 
+/** Which channels an item is for. */
+export const newsChannel = pairs('newsChannel', 'news_id', 'channel_id')
+
+news.onInline('channels', {
+  after: (channels, item) =>
+    newsChannel.insertOrUpdate(
+      (channels as News['channels']).map(({ id }) => ({ news_id: Number(item.id), channel_id: id })),
+    ),
+})
+
 /** What was published or changed since a moment, "2024-11-14 15:00:17". */
 export const fetchByDate = async (stamp: string) =>
   (await UsersApi.getNewsFeedPaginatedUpdatedAt('self', 1, stamp, { showMessages: false })).data
 
-/** How many items wait for their time. */
-export async function checkScheduledNews(user: number | 'self', page = 1): Promise<number> {
-  const { network } = await UsersApi.getNewsFeedPaginatedScheduled(user, page)
+/** How many items wait for their time. `before` hears the number of the last time, if there is one. */
+export async function checkScheduledNews(
+  user: number | 'self',
+  page = 1,
+  before?: (count: number) => void,
+): Promise<number> {
+  const { data, network } = await UsersApi.getNewsFeedPaginatedScheduled(user, page)
+  before?.(data.length)
   return (await network).data.length
 }
 

@@ -2,8 +2,12 @@ import { ClassbookApi } from '@/api/ClassbookApi'
 import type { AbsenceBody } from '@/api/replies/classbook'
 import type { Id } from '@/api/replies/timetable'
 import { one } from '@/models/records/relations'
-import { Records } from '@/models/records/records'
+import { Records, tableOf } from '@/models/records/records'
+import { bookables, type Bookable } from './bookables'
+import { courses, type Course } from './courses'
+import { grades, type Grade } from './grades'
 import { PlannerModel } from './PlannerModel'
+import { teachers, type Teacher } from './teachers'
 
 /** Why somebody is away. */
 export interface AbsenceType {
@@ -57,6 +61,17 @@ export const absences = new PlannerModel<Absence>({
 })
 
 export const reasonOf = one(absences, 'absence_reason', absenceTypes, 'absence_reason_id')
+
+const targets = { teachers, grades, bookables, courses }
+
+export const targetOf = ({ target_id, target_type }: Absence) =>
+  Object.values(targets)
+    .find(({ name }) => name === target_type)
+    ?.find(target_id)
+
+/** When a teacher, a grade, a room or a course is absent. */
+export const absencesOf = (target: Teacher | Grade | Bookable | Course) =>
+  absences.where('target_id', target.id).filter(({ target_type }) => target_type === tableOf(target))
 
 /** Into the class book, where a new one gets its uuid. */
 export const saveAbsence = (classbookId: Id, uuid: string, absence: AbsenceBody, update = false) =>

@@ -2,7 +2,9 @@ import type { CourseReply, Id } from '@/api/replies/timetable'
 import { UsersApi } from '@/api/UsersApi'
 import { notice } from '@/core/notices/notices'
 import { t } from '@/core/text/texts'
-import { one } from '@/models/records/relations'
+import { users } from '@/models/people/users'
+import { Records } from '@/models/records/records'
+import { many, one, paired } from '@/models/records/relations'
 import { PlannerModel } from './PlannerModel'
 import { subjects } from './subjects'
 
@@ -47,6 +49,24 @@ export const courses = new PlannerModel<Course>(
 )
 
 export const subjectOf = one(courses, 'subject', subjects, 'subject_id')
+export const coursesOfSubject = many(subjects, 'courses', courses, 'subject_id')
+
+/** Who is enrolled in a course. */
+export const userCourse = new Records<{
+  user_id: number
+  course_id: Id
+  state: string | null
+  created_at: string | null
+}>({
+  name: 'userCourse',
+  key: ['user_id', 'course_id'],
+  blank: () => ({ user_id: 0, course_id: '', state: null, created_at: null }),
+  index: ['user_id', 'course_id'],
+})
+
+export const enrolmentsOf = many(courses, 'users_pivot', userCourse, 'course_id')
+export const usersOf = paired(courses, 'users', users, userCourse, 'course_id', 'user_id')
+export const coursesOf = paired(users, 'courses', courses, userCourse, 'user_id', 'course_id')
 
 const holdsAll = <Item>(list: readonly Item[], wanted: readonly Item[], key: keyof Item) =>
   wanted.every((item) => list.some((other) => other[key] === item[key]))

@@ -1,6 +1,7 @@
 import type { Id, LessonReply } from '@/api/replies/timetable'
-import { many, one, paired } from '@/models/records/relations'
-import { Records } from '@/models/records/records'
+import { UsersApi } from '@/api/UsersApi'
+import { many, one, paired, pairs } from '@/models/records/relations'
+import type { Records } from '@/models/records/records'
 import { bookables, type Bookable } from './bookables'
 import { courses } from './courses'
 import { grades, type Grade } from './grades'
@@ -21,24 +22,9 @@ export interface PlannedLesson extends Lesson {
   bookables: readonly Bookable[]
 }
 
-export const lessonTeacher = new Records<{ lesson_id: Id; teacher_id: Id }>({
-  name: 'lessonTeacher',
-  key: ['lesson_id', 'teacher_id'],
-  blank: () => ({ lesson_id: '', teacher_id: '' }),
-  index: ['lesson_id', 'teacher_id'],
-})
-export const lessonGrade = new Records<{ lesson_id: Id; grade_id: Id }>({
-  name: 'lessonGrade',
-  key: ['lesson_id', 'grade_id'],
-  blank: () => ({ lesson_id: '', grade_id: '' }),
-  index: ['lesson_id', 'grade_id'],
-})
-export const lessonBookable = new Records<{ lesson_id: Id; bookable_id: Id }>({
-  name: 'lessonBookable',
-  key: ['lesson_id', 'bookable_id'],
-  blank: () => ({ lesson_id: '', bookable_id: '' }),
-  index: ['lesson_id', 'bookable_id'],
-})
+export const lessonTeacher = pairs('lessonTeacher', 'lesson_id', 'teacher_id')
+export const lessonGrade = pairs('lessonGrade', 'lesson_id', 'grade_id')
+export const lessonBookable = pairs('lessonBookable', 'lesson_id', 'bookable_id')
 
 function unlink<Pivot extends { lesson_id: Id }>(pivots: Records<Pivot>, lessonId: Pivot['lesson_id']): void {
   for (const pivot of pivots.where('lesson_id', lessonId)) pivots.delete(pivots.keyOf(pivot))
@@ -99,7 +85,7 @@ export const lessons = new PlannerModel<Lesson, Lesson, PlannedLesson>(
     index: ['course_id'],
     created: ({ date, dates }) => (date !== null && !dates.length ? { dates: [date] } : {}),
   },
-  { body: linksOf, clear },
+  { body: linksOf, clear, fetchUrl: UsersApi.selfTimetableLessonsUrl },
 )
 
 export const courseOf = one(lessons, 'course', courses, 'course_id')
@@ -109,6 +95,9 @@ export const teachersOf = paired(lessons, 'teachers', teachers, lessonTeacher, '
 export const gradesOf = paired(lessons, 'grades', grades, lessonGrade, 'lesson_id', 'grade_id')
 export const bookablesOf = paired(lessons, 'bookables', bookables, lessonBookable, 'lesson_id', 'bookable_id')
 export const lessonsOf = many(courses, 'lessons', lessons, 'course_id')
+export const lessonsOfTeacher = paired(teachers, 'lessons', lessons, lessonTeacher, 'teacher_id', 'lesson_id')
+export const lessonsOfGrade = paired(grades, 'lessons', lessons, lessonGrade, 'grade_id', 'lesson_id')
+export const lessonsOfBookable = paired(bookables, 'lessons', lessons, lessonBookable, 'bookable_id', 'lesson_id')
 
 many(lessons, 'teachers_pivot', lessonTeacher, 'lesson_id')
 many(lessons, 'grades_pivot', lessonGrade, 'lesson_id')

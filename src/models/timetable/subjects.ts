@@ -1,7 +1,10 @@
 import type { Id, SubjectReply } from '@/api/replies/timetable'
 import { TimetableApi } from '@/api/TimetableApi'
 import { UsersApi } from '@/api/UsersApi'
+import { paired, pairs, many } from '@/models/records/relations'
+import { bookables } from './bookables'
 import { PlannerModel } from './PlannerModel'
+import { teachers } from './teachers'
 
 export type Subject = SubjectReply
 
@@ -26,6 +29,15 @@ export const subjects = new PlannerModel<Subject>(
   },
   { fetchUrl: TimetableApi.timetableSubjectsUrl },
 )
+
+/** Who teaches what, */
+export const teacherSubject = pairs('teacherSubject', 'teacher_id', 'subject_id')
+export const subjectsOfTeacher = paired(teachers, 'subjects', subjects, teacherSubject, 'teacher_id', 'subject_id')
+
+/** and in which rooms. */
+export const subjectBookable = pairs('subjectBookable', 'subject_id', 'bookable_id')
+export const subjectPivotOf = many(bookables, 'subject_pivot', subjectBookable, 'bookable_id')
+export const subjectsOfBookable = paired(bookables, 'subjects', subjects, subjectBookable, 'bookable_id', 'subject_id')
 
 /** The colour shows at once. It holds for the signed-in user alone. */
 export function setColor(subjectId: Id, color: string) {

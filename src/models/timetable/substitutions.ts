@@ -1,7 +1,7 @@
 import type { Id } from '@/api/replies/timetable'
-import { many, one } from '@/models/records/relations'
+import { many, one, pairs } from '@/models/records/relations'
 import { Records } from '@/models/records/records'
-import { lessons } from './lessons'
+import { lessons, type Lesson } from './lessons'
 import { subjects } from './subjects'
 
 /** One lesson stands in for another. */
@@ -24,6 +24,13 @@ export const substitutedLesson = new Records<{
 export const replacementsOf = many(lessons, 'substituted_pivot', substitutedLesson, 'lesson_id')
 /** and what it replaces. */
 export const replacedBy = many(lessons, 'substituted_lesson_pivot', substitutedLesson, 'target_id')
+
+/** The lessons that a lesson replaces, */
+export const substitutedLessonsOf = (lesson: Lesson) =>
+  lessons.findAll(replacedBy(lesson).map(({ lesson_id }) => lesson_id))
+/** and those in its place. */
+export const substitutedTargetLessonsOf = (lesson: Lesson) =>
+  lessons.findAll(replacementsOf(lesson).map(({ target_id }) => target_id))
 
 /** A lesson on one day. */
 export const unit = new Records<{
@@ -49,6 +56,7 @@ export const unit = new Records<{
 })
 
 export const lessonOf = one(unit, 'lesson', lessons, 'lesson_id')
+export const unitsOf = many(lessons, 'units', unit, 'lesson_id')
 
 let latestId = 0
 
@@ -83,3 +91,8 @@ export const substitutions = new Records<{
 })
 
 export const substitutedSubjectOf = one(substitutions, 'subject', subjects, 'subject_id')
+
+/** The days from which a substitution moves lessons, */
+export const unitsFrom = pairs('unitsFrom', 'unit_id', 'substitution_id')
+/** and those to which it moves them. */
+export const unitsTo = pairs('unitsTo', 'substitution_id', 'unit_id')

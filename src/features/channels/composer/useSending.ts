@@ -41,8 +41,8 @@ export function useSending(channel: () => Channel) {
   return {
     newMessage,
     replyMessageId,
-    /** Sends the text as it was typed, unless there is none. */
-    sendText: async () => void (newMessage.value.trim() && (await send(newMessage.value))),
+    /** Sends the text as it was typed. */
+    sendText: () => send(newMessage.value),
     /** Each file is a message of its own. The typed text stays. */
     uploadFiles: (files: ChosenFile[]) => Promise.all(files.map((file) => send(file.name, { file }))),
     sendSurvey: (survey: AttachedSurvey) => send('survey', survey),

@@ -57,3 +57,30 @@ it('takes a rating, and takes it back', async () => {
   await screen.findByRole('button', { name: 'Gut' })
   expect(sent('DELETE', path)).toHaveLength(1)
 })
+
+it('asks people on phones who liked the call to review the application, until they have', async () => {
+  const card = () => h(KivoConference, { conference, createdAt: dayjs().format() })
+  const { screen, user, platform } = await open(card, { as: 'anna', at: '/channels/20/chat' })
+  const path = '/channels/20/conferences/a0/feedback'
+  platform.rules.push({ path, status: 200, body: { status: 'SUCCESS', data: null, meta: {} } })
+  const rate = async (name: string, width: number) => {
+    vi.stubGlobal('innerWidth', width)
+    window.dispatchEvent(new Event('resize'))
+    await user.click(await screen.findByRole('button', { name }))
+    await screen.findByRole('button', { name: 'Rückgängig' })
+  }
+  const undo = async () => user.click(screen.getByRole('button', { name: 'Rückgängig' }))
+  await rate('Gut', 769)
+  await undo()
+  await rate('Schlecht', 768)
+  await undo()
+  expect(screen.queryByRole('dialog')).toBeNull()
+
+  await rate('Gut', 768)
+  await user.click(await screen.findByRole('link', { name: /Jetzt Bewertung schreiben/ }))
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
+  await undo()
+  await rate('Gut', 768)
+  expect(screen.queryByRole('dialog')).toBeNull()
+  vi.unstubAllGlobals()
+})

@@ -78,3 +78,14 @@ it('shows the beginning of news that a message carries, and the way to the whole
   expect(link.getAttribute('href')).toMatch(/\/5$/)
   expect(screen.getByRole('article').textContent).toMatch(/Wandertag.*Um acht.*am Tor(?!.*mit Hut)/s)
 })
+
+it('shows a survey in another language where its author allows it', async () => {
+  const question = { uuid: 'q', question: 'Wohin?', type: 'single', options: [{ uuid: 'o', name: 'Zoo' }] }
+  const target = { id: 1, uuid: 's', questions: [question], has_translations: true, languages: [{ code: 'TR' }] }
+  const { screen, user, platform } = await show({ type: 'SURVEY', target })
+  const translated = { ...target, questions: [{ ...question, question: 'Nereye?' }] }
+  platform.rules.push({ path: '/channels/surveys/1/translate', status: 200, times: 1, body: { data: translated } })
+  await user.click(screen.getByRole('button', { name: 'Übersetzung anzeigen' }))
+  await user.selectOptions(await screen.findByRole('combobox'), 'Türkisch')
+  await screen.findByRole('heading', { name: 'Nereye?' })
+})

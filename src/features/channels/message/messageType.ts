@@ -21,6 +21,15 @@ const carriers: Record<string, DisplayType> = { surveyForm: 'SURVEY', surveys: '
 
 export const isImage = (file: Pick<CloudFile, 'type'>) => Boolean(file.type?.startsWith('image'))
 
+/** How a message shows where it is quoted. Of a withdrawn one, no file is left. */
+export function getQuoteType(
+  { type, unset_at }: Pick<Typed, 'type' | 'unset_at'>,
+  file?: Pick<CloudFile, 'type'> | null,
+) {
+  if (!file || unset_at) return type || 'MESSAGE'
+  return isImage(file) ? 'IMAGE' : 'FILE'
+}
+
 export function getMessageType(message: Typed, file?: CloudFile): DisplayType {
   const { type, target_type, target, unset_at } = message
   if (target_type === 'news' && target) return 'NEWS'

@@ -32,4 +32,4 @@ export interface ShownMessage
 }
 
 /** What an entry of a message's menu opens. */
-export type MessageDialog = 'delete' | 'info' | 'translate' | 'end-survey'
+export type MessageDialog = 'info' | 'translate'

@@ -1,4 +1,5 @@
 import { useRouter } from 'vue-router'
+import { stillHere } from '@/core/routing/navigation'
 import { waitFor } from '@/core/utils/wait'
 import {
   archiveChannel as archive,
@@ -15,8 +16,9 @@ export function useChannelArchive() {
   const router = useRouter()
 
   async function archiveChannel(channelId: number, isArchived: boolean | undefined) {
+    const isHere = stillHere()
     await waitFor('archiveChannel', () => (isArchived ? unarchiveChannel : archive)(channelId))
-    await router.push({ name: 'channels' })
+    if (isHere()) await router.push({ name: 'channels' })
   }
 
   const toggleDisabled = (channelId: number, isDisabled: boolean) =>

@@ -1,5 +1,6 @@
 import { useRouter } from 'vue-router'
 import { ChannelsApi } from '@/api/ChannelsApi'
+import { stillHere } from '@/core/routing/navigation'
 import { waitFor } from '@/core/utils/wait'
 import { channels } from '@/models/chat/channels'
 
@@ -10,9 +11,10 @@ export function useConversation() {
   const start = (user_id: number) =>
     waitFor('conversationBegin', () =>
       waitFor(`conversation${user_id}`, async () => {
+        const isHere = stillHere()
         const { data } = await ChannelsApi.postChannelsStartConversation({ user_id })
         channels.insertOrUpdate(data)
-        await router.push({ name: 'channel-single-chat', params: { id: data.id }, hash: '#read' })
+        if (isHere()) await router.push({ name: 'channel-single-chat', params: { id: data.id }, hash: '#read' })
       }),
     )
 

@@ -1,8 +1,10 @@
 import { expect, it, vi } from 'vitest'
 import { h, ref } from 'vue'
+import * as notices from '@/core/notices/notices'
 import { open } from '@tests/open'
 import VoicePlayback from './VoicePlayback.vue'
 
+let isOffline = false
 class FakePlayer {
   private readonly listeners: Record<string, (() => void)[]> = {}
   private playing = false
@@ -16,7 +18,7 @@ class FakePlayer {
     this.playing = event === 'play'
     this.listeners[event]?.forEach((listener) => listener())
   }
-  load = () => Promise.resolve()
+  load = () => (isOffline ? Promise.reject(new Error('Failed to fetch')) : Promise.resolve())
   isPlaying = () => this.playing
   play = () => Promise.resolve(this.tell('play'))
   pause = () => this.playing && this.tell('pause')
@@ -63,4 +65,16 @@ it('plays one message at a time, each at its own speed, and goes on when another
 
   players[1]!.tell('finish')
   expect(players[1]!.rate).toBe(1)
+})
+
+it('says that a recording could not be loaded, and plays it at the next press', async () => {
+  const notice = vi.spyOn(notices, 'notice').mockImplementation(() => {})
+  isOffline = true
+  const { screen, user } = await open(() => h(VoicePlayback, { message: message('a') }))
+  const button = screen.getByRole('button', { name: 'Sprachnachricht abspielen' })
+  await user.click(button)
+  await expect.poll(() => notice.mock.calls).toHaveLength(1)
+  isOffline = false
+  await user.click(button)
+  await expect.poll(() => button.ariaPressed).toBe('true')
 })

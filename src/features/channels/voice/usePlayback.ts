@@ -1,4 +1,6 @@
 import { computed, onBeforeUnmount, ref, shallowRef, type Ref } from 'vue'
+import { notice } from '@/core/notices/notices'
+import { t } from '@/core/text/texts'
 import { analytics } from '@/native/analytics/analytics'
 import { useChatStore } from '@/store/chat'
 import type { createPlayback } from './waveform'
@@ -36,15 +38,22 @@ export function usePlayback(container: Ref<HTMLElement | null>, source: () => So
     player.on('play', () => (isPlaying.value = true))
     player.on('pause', () => (isPlaying.value = false))
     player.on('finish', end)
+    wave.value = player
     try {
       await (blob ? player.loadBlob(blob) : player.load(url ?? ''))
     } catch {
       // its waves cannot be read, but the browser may still play it
-      if (!gone && url) await player.load(url, [[0]], length / 1000).catch(() => {})
+      if (!gone && url) await player.load(url, [[0]], length / 1000)
     }
-    return (wave.value = player)
+    return player
   }
+
   const prepare = () => (creating ??= create())
+  /** The next press begins anew. */
+  function forget() {
+    wave.value?.destroy()
+    creating = wave.value = undefined
+  }
 
   function end() {
     wave.value?.setTime(0)
@@ -52,9 +61,7 @@ export function usePlayback(container: Ref<HTMLElement | null>, source: () => So
     chat.SET_PLAYING_VOICE_MESSAGES({ uuid: source().uuid, recorder: null })
   }
 
-  async function play() {
-    const player = await prepare()
-    if (!player) return
+  async function toggle(player: Wave) {
     analytics.addEvent('voice-message-played/paused')
     const { uuid } = source()
     if (player.isPlaying()) {
@@ -64,6 +71,18 @@ export function usePlayback(container: Ref<HTMLElement | null>, source: () => So
     Object.values(chat.playingVoiceMessages).forEach((other) => other?.pause())
     chat.SET_PLAYING_VOICE_MESSAGES({ uuid, recorder: player })
     await player.play()
+  }
+
+  async function play() {
+    try {
+      const player = await prepare()
+      if (player) await toggle(player)
+    } catch (failure) {
+      // a press that came too soon after the last one
+      if (failure instanceof DOMException && failure.name === 'AbortError') return
+      forget()
+      notice({ type: 'error', text: t('ui.connection_lost.check_internet') })
+    }
   }
 
   function setRate(rate: number) {
@@ -78,5 +97,5 @@ export function usePlayback(container: Ref<HTMLElement | null>, source: () => So
     wave.value?.destroy()
   })
 
-  return { duration, isPlaying, audioRate, prepare, play, nextRate }
+  return { duration, isPlaying, audioRate, prepare: () => prepare().catch(forget), play, nextRate }
 }

@@ -39,6 +39,7 @@ export async function openImages(pictures: readonly Picture[], index = 0): Promi
     shown.abort()
   })
   viewer.init()
+  viewer.element?.setAttribute('aria-label', first.alt || t('chats.message.hints.image'))
 
   pictures.forEach(async (picture, at) => {
     if (at === index) return

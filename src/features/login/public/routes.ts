@@ -33,7 +33,7 @@ export const publicRoutes: RouteRecordRaw[] = [
   { path: '/api/auth/return', name: 'api-webvirmo', component, beforeEnter: timetableProviderAuthReturn, meta },
   {
     path: '/data-protection/:branding?',
-    component: () => import('./pages/DataProtection.vue'),
+    component: () => import('@/features/settings/shared/SettingsCopyright.vue'),
     beforeEnter: brandingIntoQuery,
     meta,
   },

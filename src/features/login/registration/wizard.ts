@@ -34,6 +34,10 @@ export type AccountType = 'PARENT' | 'STUDENT' | 'TEACHER'
 export const accountType = ({ type }: Registration): AccountType =>
   type === 'PARENT' || type === 'STUDENT' ? type : 'TEACHER'
 
+/** The name of a text that addresses students in its own way. */
+export const addressed = <Name extends string>(name: Name, type: AccountType): Name | `${Name}_student` =>
+  type === 'STUDENT' ? `${name}_student` : name
+
 export const roleOf = ({ primary_role }: Registration): string =>
   (primary_role as { translated_description?: string } | null | undefined)?.translated_description ?? ''
 

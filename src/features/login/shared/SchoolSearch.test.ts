@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { open } from '@tests/open'
+import SchoolSearch from './SchoolSearch.vue'
 
 const page = { template: '<RouterView />' }
 
@@ -28,4 +29,14 @@ it.each([
   const { screen, user, router } = await open(page, { at: `/select-school?keyword=${keyword}` })
   await user.click(await screen.findByRole('button', { name: new RegExp(name) }))
   await expect.poll(() => router.currentRoute.value.name).toBe(route)
+})
+
+it.each([
+  ['olga', 1],
+  ['ada', 0],
+])('lets %s synchronise the sales records if she works with them', async (as, requests) => {
+  const search = { components: { SchoolSearch }, template: '<SchoolSearch show-sync />' }
+  const { screen, user, sent } = await open(search, { as })
+  for (const button of screen.queryAllByRole('button', { name: /Sync/ })) await user.click(button)
+  await expect.poll(() => sent('PUT', '/leads/manual-sync')).toHaveLength(requests)
 })

@@ -3,15 +3,14 @@ import { useRoute, useRouter } from 'vue-router'
 import { UsersApi } from '@/api/UsersApi'
 import { attempt } from '@/core/http/attempt'
 import { confirmModal } from '@/core/notices/confirmModal'
-import { notice } from '@/core/notices/notices'
+import { copyAndTell } from '@/core/notices/copyAndTell'
 import { addressOf } from '@/core/routing/navigation'
-import { t, textsOf } from '@/core/text/texts'
+import { textsOf } from '@/core/text/texts'
 import { can } from '@/core/utils/can'
-import { copyText } from '@/core/utils/copyText'
-import { endVoting } from '@/models/chat/surveys'
 import { clearFetchingCache, deleteById, news as stored, togglePin, type News } from '@/models/news/news'
 import { me_id, mySchool } from '@/models/people/me'
 import { analytics } from '@/native/analytics/analytics'
+import { endSurvey } from '../shared/surveys/endSurvey'
 import { surveyKey } from '../shared/surveys/surveyKey'
 
 interface Events {
@@ -45,6 +44,14 @@ export function useNewsActions(news: () => News, { deleted, refetch }: Events) {
 
   async function deleteItem() {
     const id = news().id!
+    const { t: say } = textsOf('news.card.delete.modal')
+    const isSure = await confirmModal({
+      title: say('title'),
+      okTitle: say('submit'),
+      cancelTitle: say('cancel'),
+      okVariant: 'danger',
+    })
+    if (!isSure) return
     await deleteById(id)
     if (me_id.value) await clearFetchingCache(me_id.value)
     deleted(id)
@@ -61,10 +68,10 @@ export function useNewsActions(news: () => News, { deleted, refetch }: Events) {
     refetch()
   }
 
-  async function endSurvey() {
-    const { survey } = news()
-    const reply = survey && (await endVoting(surveyKey(survey)))
-    if (reply?.data) stored.update(news().id!, { survey: reply.data })
+  async function end() {
+    const { id, survey } = news()
+    const ended = survey && (await endSurvey(survey))
+    if (ended) stored.update(id!, { survey: ended })
   }
 
   /** The card of the survey reads the address and opens its evaluation. */
@@ -75,10 +82,8 @@ export function useNewsActions(news: () => News, { deleted, refetch }: Events) {
     analytics.addEvent('survey-evaluation-news-dropdown')
   }
 
-  async function copyLinkToSingleNews() {
-    await copyText(location.origin + addressOf({ name: 'single-news', params: { id: news().id! } }))
-    notice({ type: 'success', title: t('global.clipboard') })
-  }
+  const copyLinkToSingleNews = () =>
+    copyAndTell(location.origin + addressOf({ name: 'single-news', params: { id: news().id! } }))
 
   async function softDeleteUserContentModeration() {
     const author = news().user?.id
@@ -100,7 +105,7 @@ export function useNewsActions(news: () => News, { deleted, refetch }: Events) {
     deleteItem: () => attempt(deleteItem),
     editNews,
     pin: () => attempt(pin),
-    endSurvey: () => attempt(endSurvey),
+    endSurvey: end,
     openVotersList,
     copyLinkToSingleNews,
     softDeleteUserContentModeration: () => attempt(softDeleteUserContentModeration),

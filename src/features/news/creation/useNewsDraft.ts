@@ -3,6 +3,7 @@ import type { Survey } from '@/api/replies/chat'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import { attempt } from '@/core/http/attempt'
 import { notice } from '@/core/notices/notices'
+import { stillHere } from '@/core/routing/navigation'
 import { t } from '@/core/text/texts'
 import { waitFor } from '@/core/utils/wait'
 import type { Recipient } from '@/kit/choosers/audience'
@@ -84,10 +85,11 @@ function createDraft(stored?: News) {
     waitFor('news-uploading', async () => {
       const hasToWait = isPendingUpload.value
       const count = files.value.length
+      const isHere = stillHere('/news/create')
       if (hasToWait) await uploadsDone()
       const isComplete = files.value.length === count
       const isSent = isComplete && (await attempt(uploadNews))
-      if (hasToWait && !isSent) notice({ type: 'error', title: t('news.create.notifications.error') })
+      if (hasToWait && !isSent && isHere()) notice({ type: 'error', title: t('news.create.notifications.error') })
       return isSent
     })
 

@@ -8,7 +8,7 @@ import { analytics } from '@/native/analytics/analytics'
 export function useNotifications(chatId: () => number) {
   const isFiltering = ref(false)
   /** Every change loads the first page anew. */
-  const forceRefetch = ref(false)
+  const forceRefetch = ref(0)
   /** Older ones that are stored from another day stay back until the pages between are loaded too. */
   const shownFrom = ref('')
 
@@ -29,14 +29,15 @@ export function useNotifications(chatId: () => number) {
       return reply
     })
 
-  const refetch = () => void (forceRefetch.value = !forceRefetch.value)
+  const refetch = () => void forceRefetch.value++
   watch(isFiltering, (on) => {
     analytics.addEvent(`notification-centre-unread-filter-${on ? 'on' : 'off'}`)
     refetch()
   })
 
-  /** What leaves the filtered list makes the later pages begin elsewhere. */
-  const changed = ({ is_read }: Message) => isFiltering.value && !is_read && refetch()
+  // what leaves the filtered list makes the later pages begin elsewhere
+  const wasRead = ({ uuid, is_read }: Message) => !is_read && message.find(uuid)?.is_read
+  watch(rows, (_, before) => isFiltering.value && before.some(wasRead) && refetch())
 
-  return { rows, isFiltering, forceRefetch, fetchNotifications, changed }
+  return { rows, isFiltering, forceRefetch, fetchNotifications }
 }

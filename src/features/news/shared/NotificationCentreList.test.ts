@@ -7,6 +7,7 @@ import NotificationCentreList from './NotificationCentreList.vue'
 
 it('shows notifications newest first, adds new ones, and drops read ones from the unread', async () => {
   const { screen, user, platform } = await open(NotificationCentreList, { as: 'anna' })
+  const loads = () => platform.received.filter(({ path }) => path.includes('is_read=false'))
   const rows = () => screen.queryAllByRole('listitem').map((row) => row.textContent)
   await screen.findByText('Termin geändert')
   expect(rows().at(-1)).toContain('Termin geändert')
@@ -19,8 +20,11 @@ it('shows notifications newest first, adds new ones, and drops read ones from th
   await user.click(screen.getByRole('switch', { name: 'Nur ungelesene anzeigen' }))
   await expect.poll(() => rows().length).toBe(3)
   await user.click(within(screen.getAllByRole('listitem')[0]!).getByRole('button', { name: /Aktionen/ }))
+  const before = loads().length
   await user.click(await screen.findByRole('menuitem', { name: 'Als gelesen markieren' }))
   await expect.poll(() => rows().join()).not.toContain('Raum geändert')
+  // the later pages begin elsewhere now
+  await expect.poll(() => loads().length).toBe(before + 1)
 })
 
 it('says that an event is gone which a notification is about', async () => {

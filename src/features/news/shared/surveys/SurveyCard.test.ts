@@ -172,10 +172,10 @@ it.each([true, false])('opens the evaluation that the address asks for, and no o
 })
 
 it('tells nobody who took part in an anonymous survey', async () => {
-  const { screen, user, sent, router, stored } = await show([trip], { as: 'anna', is_anonymous: true })
+  const { screen, user, platform, router, stored } = await show([trip], { as: 'anna', is_anonymous: true })
   await router.replace({ query: { voters_list: stored.id } })
   await user.click(await screen.findByRole('tab', { name: 'Noch offen' }))
   await user.click(await screen.findByRole('button', { name: 'Zur Übersicht' }))
   await screen.findByRole('tab', { name: 'Übersicht', selected: true })
-  expect(sent('GET', `/channels/surveys/${stored.id}/results`)).toEqual([])
+  expect(platform.received.filter(({ path }) => path.includes('/results'))).toEqual([])
 })

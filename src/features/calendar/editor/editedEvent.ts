@@ -1,0 +1,45 @@
+import type { EventReply } from '@/api/replies/calendar'
+import { compare } from '@/core/utils/data'
+import { d, dayjs } from '@/core/utils/dates'
+import { $create, $update, events, type CalendarEvent } from '@/models/calendar/events'
+import type { Channel } from '@/models/chat/channels'
+import type { User } from '@/models/people/users'
+import { storedTimes } from '../event/eventTimes'
+import { getChannelParticipants, getUserParticipants } from '../event/participants'
+
+/** An event in the editor. Its guests are records, as the chooser knows them. */
+export type EditedEvent = Omit<CalendarEvent, 'channels' | 'users'> & {
+  channels: readonly Channel[]
+  users: readonly User[]
+}
+
+export const newEvent = (): EditedEvent => ({
+  ...events.make(),
+  channels: [],
+  users: [],
+  category: 'MEETING',
+  begins_at: d.timestamp(dayjs().startOf('day')),
+  ends_at: d.timestamp(dayjs().endOf('day')),
+})
+
+export const transformUserChannelParticipants = (event: EventReply): EditedEvent => ({
+  ...event,
+  channels: getChannelParticipants(event),
+  users: getUserParticipants(event),
+  is_notifiable: true,
+})
+
+const ids = (records: readonly { id: number }[]) => records.map(({ id }) => id)
+const content = (event: EditedEvent) => ({
+  ...event,
+  channels: ids(event.channels),
+  users: ids(event.users),
+  is_notifiable: undefined,
+})
+/** Whether there is something to save. To tell the guests or not is no change of the event. */
+export const isChanged = (event: EditedEvent, stored: EditedEvent) => !compare(content(event), content(stored))
+
+export function saveEvent(event: EditedEvent) {
+  const body = { ...event, ...storedTimes(event), channels: ids(event.channels), users: ids(event.users) }
+  return event.id === null ? $create(body) : $update({ ...body, id: event.id })
+}

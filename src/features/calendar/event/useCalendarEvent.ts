@@ -1,0 +1,28 @@
+import axios from 'axios'
+import { computed, ref, shallowRef } from 'vue'
+import type { EventReply } from '@/api/replies/calendar'
+import { wait, waitFor } from '@/core/utils/wait'
+import { getCalendarEventById } from '@/models/calendar/events'
+
+/** One event of the platform, loaded by its id. */
+export function useCalendarEvent() {
+  const localEvent = shallowRef<EventReply>()
+  /** The platform could not answer, which says nothing about the event. */
+  const isUnreachable = ref(false)
+  let latest = 0
+
+  async function fetchEventById(id: number): Promise<void> {
+    const asked = ++latest
+    isUnreachable.value = false
+    try {
+      const { data } = await waitFor('fetch-event', () => getCalendarEventById(id))
+      if (asked === latest) localEvent.value = data
+    } catch (failure) {
+      // the HTTP client has told the user
+      if (!axios.isAxiosError(failure)) throw failure
+      if (asked === latest) isUnreachable.value = (failure.response?.status ?? 500) >= 500
+    }
+  }
+
+  return { localEvent, isUnreachable, isLoading: computed(() => wait.is('fetch-event')), fetchEventById }
+}

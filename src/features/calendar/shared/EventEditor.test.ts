@@ -1,0 +1,105 @@
+import { within } from '@testing-library/dom'
+import { expect, it } from 'vitest'
+import { defineComponent, h } from 'vue'
+import { open } from '@tests/open'
+import ConfirmOutlet from '@/app/notices/ConfirmOutlet.vue'
+import { closeEditor, openEditor } from './editorAddress'
+import EventEditorHost from './EventEditorHost.vue'
+
+const Page = defineComponent(() => () => [h(EventEditorHost), h(ConfirmOutlet)])
+const events = '/channels/calendars/events'
+
+async function openAsAnna(at = '/settings') {
+  const page = await open(Page, { as: 'anna', at })
+  return {
+    ...page,
+    address: () => page.router.currentRoute.value.fullPath,
+    editor: (title: string) => page.screen.findByRole('dialog', { name: title }),
+  }
+}
+
+it('stores a new event with its guests, and leaves nothing in the address', async () => {
+  const { screen, user, router, platform, sent, address, editor } = await openAsAnna('/settings?a=b')
+  await openEditor(router)
+  await user.click(within(await editor('Neuer Termin')).getByRole('button', { name: 'Termin erstellen' }))
+  await screen.findByText('Bitte ausfüllen: Name')
+  await user.type(screen.getByRole('textbox', { name: 'Neuer Termin' }), 'Ausflug')
+
+  await user.click(screen.getByRole('button', { name: /Kategorie/ }))
+  await user.click(await screen.findByRole('radio', { name: 'Ausflug' }))
+  await user.click(await screen.findByRole('button', { name: /Nur für mich/ }))
+  await user.click(await screen.findByRole('button', { name: 'Klassen' }))
+  await user.click(await screen.findByRole('checkbox', { name: /Klasse 7b/ }))
+  await user.click(screen.getByRole('button', { name: 'Nutzer' }))
+  await user.click(await screen.findByRole('checkbox', { name: /Cora Keller/ }))
+  await user.click(screen.getByRole('button', { name: 'Teilnehmer hinzufügen' }))
+
+  await screen.findByRole('button', { name: /1 Gruppe\(n\), 1 Person\(en\)/ })
+  await user.click(screen.getByRole('button', { name: 'Termin erstellen' }))
+  await expect.poll(address).toBe('/settings?a=b')
+  expect(screen.queryByRole('dialog')).toBeNull()
+  expect(sent('POST', events)).toMatchObject([
+    { name: 'Ausflug', category: 'TRIP', channels: [12], users: [9], is_all_day: true },
+  ])
+
+  // the next one begins empty
+  await openEditor(router)
+  await editor('Neuer Termin')
+  expect(screen.getByRole<HTMLInputElement>('textbox', { name: 'Neuer Termin' }).value).toBe('')
+  expect(platform.events.at(-1)!.channel_ids).toHaveLength(2)
+})
+
+it('asks before the back button loses what was written', async () => {
+  const { screen, user, router, address, editor } = await openAsAnna()
+  await openEditor(router)
+  await editor('Neuer Termin')
+  await user.type(screen.getByRole('textbox', { name: 'Neuer Termin' }), 'Ausflug')
+  router.back()
+  await user.click(await screen.findByRole('button', { name: 'Nein, zurück' }))
+  await expect.poll(() => screen.queryByRole('button', { name: 'Nein, zurück' })).toBeNull()
+  expect(address()).toContain('event-creation')
+  expect(screen.getByRole<HTMLInputElement>('textbox', { name: 'Neuer Termin' }).value).toBe('Ausflug')
+
+  await user.click(within(await editor('Neuer Termin')).getByRole('button', { name: 'Schließen' }))
+  await user.click(await screen.findByRole('button', { name: 'Ja, abbrechen' }))
+  await expect.poll(address).toBe('/settings')
+})
+
+it('changes the event of an address, and keeps everything when the platform refuses', async () => {
+  const { screen, user, platform, sent, address, editor } = await openAsAnna(
+    '/settings?event-creation=true&event-categories=true&id=1',
+  )
+  // after a reload there is no page before this one
+  await user.click(within(await editor('Kategorie')).getByRole('button', { name: 'Zurück' }))
+  const save = await screen.findByRole<HTMLButtonElement>('button', { name: 'Speichern' })
+  expect(save.disabled).toBe(true)
+  await user.click(screen.getByRole('switch', { name: 'Teilnehmer benachrichtigen' }))
+  expect(save.disabled).toBe(true)
+
+  const name = screen.getByRole<HTMLInputElement>('textbox', { name: 'Termin bearbeiten' })
+  expect(name.value).toBe('Elternabend der 7b')
+  await user.type(name, ' und 7c')
+  platform.person(7)!.can['create-events'] = 0
+  await user.click(save)
+  await expect.poll(() => sent('PUT', `${events}/1`)).toHaveLength(1)
+  await expect.poll(() => save.disabled).toBe(false)
+  expect(name.value).toBe('Elternabend der 7b und 7c')
+
+  platform.person(7)!.can['create-events'] = 1
+  await user.click(save)
+  await expect.poll(address).toBe('/settings')
+  expect(platform.events.find(({ id }) => id === 1)).toMatchObject({
+    name: 'Elternabend der 7b und 7c',
+    channel_ids: [13],
+  })
+})
+
+it('leaves the history as it was, from any page', async () => {
+  const { screen, user, router, address, editor } = await openAsAnna('/settings?event-creation=true')
+  await editor('Neuer Termin')
+  await user.click(await screen.findByRole('button', { name: /Kategorie/ }))
+  await editor('Kategorie')
+  // opened by a link, the editor has only the entry of this page to itself
+  await closeEditor(router)
+  expect(address()).toBe('/settings')
+})

@@ -1,0 +1,18 @@
+import type { DeletionStatus } from '@/api/UsersApi'
+import { t, tc } from '@/core/text/texts'
+import { dayjs } from '@/core/utils/dates'
+
+/** Once the administration has agreed, there is only so much time to change one's mind. */
+export const isCancelable = (status: DeletionStatus) =>
+  !status.deletion_request_approved || dayjs().isBefore(dayjs(status.deletion_reversion_window))
+
+const path = 'settings.delete_user.deletion_process.info_card'
+
+/** How long that still is, in words. */
+export function cancelTimeLeft({ deletion_reversion_window }: DeletionStatus): string {
+  const end = dayjs(deletion_reversion_window)
+  const hours = end.diff(dayjs(), 'hours')
+  if (hours >= 1) return `${hours} ${tc(`${path}.hours`, hours)}`
+  const minutes = end.diff(dayjs(), 'minutes')
+  return minutes > 0 ? `${minutes} ${tc(`${path}.minute`, minutes)}` : t(`${path}.less_than_minute`)
+}

@@ -1,0 +1,44 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { open } from '@tests/open'
+
+const page = { template: '<RouterView />' }
+// each visit of these pages is reported
+beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
+
+it('keeps what staff entered when the window closes or the platform refuses, and sends it once', async () => {
+  const { screen, user, router, platform, sent } = await open(page, { as: 'olga', at: '/select-school' })
+  const { uuid } = platform.leads[0]!
+  const path = `/leads/${uuid}/activate`
+  platform.rules.push({ path, status: 422, times: 1 }, { path, delay: 100, times: 1 })
+  await router.push(`/school/info/user-type/${uuid}`)
+  await user.click(await screen.findByRole('button', { name: 'Schule aktivieren' }))
+
+  for (const [field, choice] of [
+    ['Account-Manager der Schule', 'Olga Roth'],
+    ['CRM ID (Kontaktperson)', /Marion Thiele/],
+  ] as const) {
+    await user.click(await screen.findByRole('combobox', { name: field }))
+    await user.click(await screen.findByText(choice))
+  }
+  await user.type(screen.getByLabelText('Kommentar'), 'Ab August')
+  await user.keyboard('{Escape}')
+  await expect.poll(() => screen.queryByLabelText('Kommentar')).toBeNull()
+  await user.click(await screen.findByRole('button', { name: 'Schule aktivieren' }))
+  await screen.findByDisplayValue('Ab August')
+  await user.click(await screen.findByRole('button', { name: 'Aktivieren' }))
+  await expect.poll(() => sent('POST', path)).toHaveLength(1)
+  await user.dblClick(await screen.findByRole('button', { name: 'Aktivieren' }))
+  await expect.poll(() => router.currentRoute.value.name).toBe('login-select-school')
+
+  const [refused, taken, ...more] = sent('POST', path)
+  expect(refused).toMatchObject({ comment: 'Ab August', contact_person_id: 12, school_contact_id: 'crm-2' })
+  expect([taken, more]).toEqual([refused, []])
+})
+
+it.each([undefined, 'anna'])('is not offered to visitors and people of schools: %s', async (as) => {
+  const { screen, router, platform } = await open(page, { as, at: '/select-school' })
+  await router.push(`/school/info/user-type/${platform.leads[0]!.uuid}`)
+  await expect.poll(() => platform.received.some(({ path }) => path.startsWith('/leads/'))).toBe(true)
+  await screen.findByRole('button', { name: 'Elternteil' })
+  expect(screen.queryByRole('button', { name: 'Schule aktivieren' })).toBeNull()
+})
