@@ -17,7 +17,7 @@ it('asks in the address before signing out, and keeps the page', async () => {
   await expect.poll(address).toBe('/settings?a=b')
 
   await router.push('/timetable')
-  await user.click(screen.getByRole('button', { name: 'Menü' }))
+  await user.click(await screen.findByRole('button', { name: 'Menü' }))
   await user.click(await screen.findByRole('menuitem', { name: 'Abmelden' }))
   await expect.poll(address).toBe('/settings?logout=true')
   await user.click(await screen.findByRole('button', { name: 'Abmelden' }))

@@ -15,12 +15,12 @@ export function prepareFirstRoute(router: Router): void {
   const branding = useSchoolBrandingStore()
   // without them the page has the usual colours
   const loadStyles = () => branding.loadStyles().catch(errorReporter.throwError)
-  // mostly that of the last time, which need not wait for the user or his school
-  const isEditionKnown = !new URLSearchParams(location.search).has('branding')
-  const styles = isEditionKnown && loadStyles()
+  // mostly the edition of the last time, which need not wait for the user or his school
+  const isKnown = !new URLSearchParams(location.search).has('branding')
+  const styles = isKnown && loadStyles()
   // the largest thing on the first pages of a visitor
   const { brandingConfig, getImage } = useBranding()
-  if (isEditionKnown && !storedToken()) new Image().src = getImage(brandingConfig.value.logos.logo)
+  if (isKnown && !storedToken()) new Image().src = getImage(brandingConfig.value.logos.logo)
 
   const removeGuard = router.beforeResolve(async (to) => {
     await Promise.all([userArrives(patience), styles])
