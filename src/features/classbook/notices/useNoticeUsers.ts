@@ -14,7 +14,7 @@ export function useNoticeUsers(notice: Ref<NoticeCreation>, noticeId?: number) {
   const isChoosing = ref(false)
 
   async function setChooser(isShown: boolean) {
-    const { showNoticeUsersModal: _flag, noticeId: _id, ...others } = route.query
+    const { showNoticeUsersModal: _, noticeId: __, ...others } = route.query
     const edited = noticeId === undefined ? {} : { noticeId: String(noticeId) }
     const query = isShown ? { ...others, showNoticeUsersModal: 'true', ...edited } : others
     if (!same(query, route.query)) {
