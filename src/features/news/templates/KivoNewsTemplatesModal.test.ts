@@ -25,7 +25,10 @@ it('keeps the words of a news item as a template, and finds templates without lo
 })
 
 it('says nothing about templates as long as the platform does not answer', async () => {
-  const page = await open(defineComponent(() => () => shown.value && h(Templates)), { as: 'anna' })
+  const page = await open(
+    defineComponent(() => () => shown.value && h(Templates)),
+    { as: 'anna' },
+  )
   page.platform.rules.push({ method: 'GET', path: '/news-templates', status: 500 })
   shown.value = true
   await page.screen.findByRole('button', { name: 'Neu laden' })
