@@ -26,7 +26,14 @@ function totp(key: Buffer): string {
   return String((hash.readUInt32BE(hash.at(-1)! & 15) & 0x7fffffff) % 1e6).padStart(6, '0')
 }
 
-const ofThePlatform = ['cookie', 'authorization', 'frontend-version', 'released-at', 'kivo-canary-level', 'x-xsrf_token']
+const ofThePlatform = [
+  'cookie',
+  'authorization',
+  'frontend-version',
+  'released-at',
+  'kivo-canary-level',
+  'x-xsrf_token',
+]
 
 /** Refuses whoever tells this server something of the platform, with which it has nothing to do. */
 const strangersOnly: MiddlewareHandler<Sandbox> = async (c, next) => {
