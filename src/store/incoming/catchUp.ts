@@ -4,6 +4,7 @@ import { currentRoute } from '@/core/routing/navigation'
 import { channels } from '@/models/chat/channels'
 import { fetchMessagesByDate } from '@/models/chat/chats'
 import { me_id } from '@/models/people/me'
+import { moment } from '@/models/records/records'
 import { getActivitySummary } from '../session/activitySummary'
 import { isOnScreen } from './newMessage'
 
@@ -12,8 +13,9 @@ export async function catchUp(): Promise<void> {
   const id = me_id.value
   if (!id) return
   try {
+    const asked = moment()
     const { network } = await UsersApi.getChannelsChatPaginatedSearch(id, 1, '')
-    channels.insertOrUpdate((await network).data)
+    channels.insertOrUpdate((await network).data, asked)
     await getActivitySummary()
   } catch (failure) {
     errorReporter.throwError(failure)
