@@ -4,7 +4,7 @@ import { open } from '@tests/open'
 import { newsRecord } from '../../../../sandbox/records/news'
 
 const BEN = 8
-const FEAST = 'Sommerfest: Wer hilft mit?'
+const FEAST = 'Schulfest: Wer hilft mit?'
 
 it('keeps a vote when the item itself arrives after it', async () => {
   const { screen, user, platform, router } = await open(RouterView, { as: 'ben', at: '/news' })
