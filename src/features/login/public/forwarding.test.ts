@@ -9,7 +9,7 @@ it.each([
   ['/data-protection/QOZ', '/data-protection?branding=QOZ', 'QOZ'],
   ['/data-protection', '/data-protection?branding=FENRA', 'FENRA'],
   ['/data-protection/QOZ?branding=YAX', '/data-protection/QOZ?branding=YAX', 'YAX'],
-  ['/webvirmo', '/?VIRMO=true', 'VIRMO'],
+  ['/webvirmo', '/?branding=VIRMO', 'VIRMO'],
 ])('leads from %s to %s, in the edition %s', async (at, end, edition) => {
   const { router } = await open(page, { at })
   expect(router.currentRoute.value.fullPath).toBe(end)
@@ -27,4 +27,10 @@ it.each([
   const { router } = await open(page, { at: '/select-school' })
   await router.push(path)
   expect(JSON.stringify(loaded)).toContain(`/sandbox/identity${handedOn}"`)
+})
+
+it('brings the answer of a provider to the host that opens the phone app', async () => {
+  const { router } = await open(page, { at: '/select-school' })
+  await router.push('/sso-verify/ios/goethe?code=c&state=QOZ')
+  expect(loaded).toEqual([`${location.protocol}//on.${location.host}/sso-verify/goethe?code=c&state=QOZ`])
 })
