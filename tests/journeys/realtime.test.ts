@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
-import { expectNoBarriers, sandbox, signIn } from '../support/journey.ts'
+import { expectErrors, expectNoBarriers, sandbox, signIn } from '../support/journey.ts'
 
 /** Anna writes into the chat of her class. */
 async function write(anna: Page, content: string): Promise<void> {
@@ -29,4 +29,19 @@ it('tells the others of a new message, each once, and counts it', async () => {
   expect(await anna.getByText('Bitte Turnbeutel mitbringen').count()).toBe(0)
   await notice.click()
   await expect.poll(() => new URL(ben.url()).pathname).toBe('/channels/12/chat')
+})
+
+it('hears what is new in the morning too, when the sign-in has to be renewed first', async () => {
+  expectErrors(/401/)
+  const [anna, ben] = await signIn('anna', 'ben')
+  await joined(8)
+  sandbox.platform.signIns.expire(8)
+  sandbox.platform.rules.push({ path: '/auth/refresh', delay: 1500 })
+  sandbox.platform.received = []
+  await ben.goto('/more')
+  await expect
+    .poll(() => sandbox.platform.received.filter(({ method }) => method === 'JOIN').length, { timeout: 10_000 })
+    .toBe(2)
+  await write(anna, 'Guten Morgen')
+  await ben.getByRole('link', { name: 'Guten Morgen' }).waitFor()
 })

@@ -109,8 +109,8 @@ it('fetches after a broken line what was sent meanwhile', async () => {
 it('hears each thing once after its token was renewed', async () => {
   const { write, alerts } = await asBen()
   broadcast.connectGlobal(ben)
-  broadcast.reconnectGlobal(null, 'other')
-  broadcast.reconnectGlobal(ben, 'new')
+  broadcast.reconnectGlobal(null)
+  broadcast.reconnectGlobal(ben)
   write('Hallo')
   await vi.waitFor(() => expect(alerts).toHaveBeenCalled())
   expect([alerts.mock.calls.length, unreadMessages.value]).toEqual([1, 1])
