@@ -3,6 +3,8 @@ import { expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import type { Router } from 'vue-router'
 import { post } from '../../../sandbox/chat'
+import { createConference } from '../../../sandbox/records/conference'
+import { now } from '../../../sandbox/times'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { connectRouter } from '@/core/routing/navigation'
 import { channels, fetchChatChannels } from '@/models/chat/channels'
@@ -93,10 +95,15 @@ it('counts entries of the notification centre there, and takes its counter from 
   expect(centre.UNREAD_NOTIFICATION_COUNTER).toBe(0)
 })
 
-it('fetches after a broken line what was sent meanwhile', async () => {
-  const { write, row, id } = await asBen()
+it('fetches after a broken line what was sent and ended meanwhile', async () => {
+  const { write, row, id, platform } = await asBen()
   show(id)
+  const conference = createConference(1, { channel_id: id, moderator_id: anna, name: '', expires_at: now() })
+  platform.conferences.push(conference)
+  const carrier = write('Sprechstunde', { target_type: 'conferences', target_id: 1 })
+  await vi.waitFor(() => expect(message.find(carrier.uuid)?.target).toMatchObject({ ended_at: null }))
   broadcast.leaveGlobal(ben)
+  conference.ended_at = now()
   const { uuid } = write('Wo seid ihr?')
   await new Promise((passed) => setTimeout(passed, 20))
   broadcast.connectGlobal(ben)
@@ -104,6 +111,7 @@ it('fetches after a broken line what was sent meanwhile', async () => {
   reconnect()
   await vi.waitFor(() => expect(message.find(uuid)?.content).toBe('Wo seid ihr?'))
   expect(row().meta.description).toBe('Wo seid ihr?')
+  await vi.waitFor(() => expect(message.find(carrier.uuid)?.target).toMatchObject({ ended_at: conference.ended_at }))
 })
 
 it('hears each thing once after its token was renewed', async () => {
