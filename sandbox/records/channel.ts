@@ -128,7 +128,8 @@ export function isOpen(channel: Channel): boolean {
 export function channelRights(channel: Channel, person: Person) {
   const { is_admin = false } = membershipOf(channel, person) ?? {}
   const isGroup = channel.type !== 'CHAT'
-  const isClosed = channel.is_disabled || channel.is_movable
+  // before its content has moved, only those write who decide about it
+  const isClosed = channel.is_disabled || (channel.is_movable && !is_admin)
   const postsMessages = !isClosed && (is_admin || isOpen(channel))
   const rights = {
     'post-message': postsMessages,

@@ -23,6 +23,14 @@ const SURNAMES =
   'Schneider Fischer Wagner Becker Schulz Hoffmann Koch Richter Klein Wolf Neumann Schwarz Zimmermann Braun Hofmann Hartmann Lange Krause Lehmann Werner Krüger Maier Walter Huber Kaiser Fuchs Peters Lang Scholz Möller Weiß Jung Hahn Vogel Friedrich Günther Demir Kowalski Petrov Nguyen Öztürk Haas Graf Heinrich Seidel Winkler Engel Horn Busch Bergmann'.split(
     ' ',
   )
+const administers = {
+  'manage-users': 1,
+  'manage-links': 1,
+  'view-timetables': 1,
+  'change-permissions': 1,
+  'change-roles': 1,
+} as const
+
 /** They can be signed in to. */
 export const createAccounts = () => [
   account(7, 'Anna Weber', { type: 'TEACHER', role: 'Lehrerin', sex: 'f' }),
@@ -34,7 +42,7 @@ export const createAccounts = () => [
     children: [{ id: 8, relation: 'MOTHER' }],
   }),
   account(10, 'Cem Yilmaz', { type: 'STUDENT', role: 'Schüler', sex: 'm', grade_id: gradeId('7b') }),
-  account(11, 'Ada Brandt', { type: 'TEACHER', role: 'Schulverwaltung', sex: 'f', can: { 'manage-users': 1 } }),
+  account(11, 'Ada Brandt', { type: 'TEACHER', role: 'Schulverwaltung', sex: 'f', can: administers }),
   account(12, 'Olga Roth', {
     type: 'TEACHER',
     role: 'Team von Kivo',

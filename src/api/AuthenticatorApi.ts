@@ -33,9 +33,9 @@ const patient: CallOptions = { ...once, retry: 5 }
 /** Keeps the setup keys of an outside portal and computes their codes. */
 export class AuthenticatorApi {
   static authenticatorKey = () => path`/key`
-  static postRegisterCode = post<Key, unknown>()(this.authenticatorKey, patient)
+  static postRegisterCode = post<Key>()(this.authenticatorKey, patient)
   static authenticatorKeyItem = (uuid: string) => path`/key/${uuid}`
-  static deleteCode = del<unknown>()(this.authenticatorKeyItem, once)
+  static deleteCode = del()(this.authenticatorKeyItem, once)
   static authenticatorCode = (uuid: string) => path`/code/${uuid}`
   static getCode = get<Totp>()(this.authenticatorCode, patient)
   static authenticatorCodes = () => path`/codes`

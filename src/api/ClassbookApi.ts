@@ -38,7 +38,7 @@ export class ClassbookApi {
 
   static absencesUrl = (classbook: Id) => path`/classbooks/${classbook}/absences`
   /** Marks sick notes as read. */
-  static putAbsences = put<{ unread_ids: string[] }, unknown>()(this.absencesUrl)
+  static putAbsences = put<{ unread_ids: string[] }>()(this.absencesUrl)
   static postAbsences = post<AbsenceBody, AbsenceReply>()(this.absencesUrl)
   static absencesUsersUrl = (classbook: Id) => path`/classbooks/${classbook}/absences/users`
   static absencesUsersByIdUrl = (classbook: Id, user: Id) => path`/classbooks/${classbook}/absences/users/${user}`
@@ -86,14 +86,14 @@ export class ClassbookApi {
   )
   static absenceTypesByIdUrl = (classbook: Id, type: Id) => path`/classbooks/${classbook}/absences/types/${type}`
   static putAbsenceTypesById = put<Partial<AbsenceTypeReply>, AbsenceTypeReply>()(this.absenceTypesByIdUrl)
-  static deleteAbsenceTypesById = del<unknown>()(this.absenceTypesByIdUrl)
+  static deleteAbsenceTypesById = del()(this.absenceTypesByIdUrl)
   static absenceNotificationUrl = (classbook: Id) => path`/classbooks/${classbook}/absences/notify-users`
   /** Tells parents that a sick note is missing. */
-  static postAbsenceNotification = post<{ absences_uuids: string[] }, unknown>()(this.absenceNotificationUrl)
+  static postAbsenceNotification = post<{ absences_uuids: string[] }>()(this.absenceNotificationUrl)
   static absencesByIdUrl = (classbook: Id, absence: string) => path`/classbooks/${classbook}/absences/${absence}`
   static getAbsencesById = get<AbsenceReply>()(this.absencesByIdUrl)
   static putAbsencesById = put<AbsenceBody, AbsenceReply>()(this.absencesByIdUrl)
-  static deleteAbsencesById = del<unknown>()(this.absencesByIdUrl)
+  static deleteAbsencesById = del()(this.absencesByIdUrl)
   static absencesHistoryByIdUrl = (classbook: Id, absence: string) =>
     path`/classbooks/${classbook}/absences/${absence}/history`
   static getAbsencesHistoryById = get<AbsenceReply[]>()(this.absencesHistoryByIdUrl)
@@ -113,7 +113,7 @@ export class ClassbookApi {
   static getNoticesCategories = get<NoticeCategory[]>()(this.noticesCategoriesUrl)
   static noticesByEntryIdUrl = (classbook: Id, entry: Id) =>
     path`/classbooks/${classbook}/notices/users?entry_id=${entry}`
-  static getNoticesByEntryId = get<unknown>()(this.noticesByEntryIdUrl)
+  static getNoticesByEntryId = get()(this.noticesByEntryIdUrl)
   static noticesByEntityNameEntityIdUrl = (classbook: Id, entityType: ClassbookEntityType, entity: Id) =>
     path`/classbooks/${classbook}/notices/${entityType}/${entity}`
 
@@ -137,7 +137,7 @@ export class ClassbookApi {
   static coursesByIdUrl = (classbook: Id, course: Id) => path`/classbooks/${classbook}/courses/${course}`
   static usersByIdUrl = (classbook: Id, user: Id) => path`/classbooks/${classbook}/users/${user}`
   static statisticsByByUserIdUrl = (classbook: Id, user: Id) => path`/classbooks/${classbook}/users/${user}/statistics`
-  static getStatisticsByByUserIdUrl = get<unknown>()(this.statisticsByByUserIdUrl, slow)
+  static getStatisticsByByUserIdUrl = get()(this.statisticsByByUserIdUrl, slow)
   static entriesByIdUrl = (entry: Id) => path`/classbooks/entries/${entry}`
   static getEntriesById = get<EntryReply>()(this.entriesByIdUrl)
   static putEntriesById = put<{ is_absence_checked: boolean }, EntryReply>()(this.entriesByIdUrl)

@@ -47,7 +47,7 @@ export class LeadsApi {
   static postActivateLeadsById = post<Partial<Activation>, SchoolReply>()(this.activateLeadsByIdUrl)
   static visitedLeadsByIdUrl = (lead: string) => path`/leads/${lead}/visited`
   /** The type of the visitor, in capitals. */
-  static postVisitedLeadsById = post<{ type: string }, unknown>()(this.visitedLeadsByIdUrl)
+  static postVisitedLeadsById = post<{ type: string }>()(this.visitedLeadsByIdUrl)
   static manualSyncUrl = () => path`/leads/manual-sync`
-  static putManualSync = putEmpty<unknown>()(this.manualSyncUrl)
+  static putManualSync = putEmpty()(this.manualSyncUrl)
 }

@@ -4,7 +4,11 @@ import type { GradeReply } from './replies/timetable'
 import { get, post } from './verbs'
 
 /** What the steps of a registration fill in, sent whole each time. */
-export type Registration = Partial<UserReply> & { password?: string }
+export type Registration = Partial<Omit<UserReply, 'roles'>> & {
+  password?: string
+  /** the keys of those that were chosen here */
+  roles?: (UserReply['roles'][number] | string)[]
+}
 
 export interface Shortcut {
   id: number
@@ -31,10 +35,9 @@ export class RegistrationApi {
   static checkUsernameUrl = () => path`/registration/check-username`
   static postCheckUsername = post<Registration, { state: boolean }>()(this.checkUsernameUrl)
   static activationKeyRegisterUrl = () => path`/registration/activationkey/register`
-  static postActivationKeyRegister = post<
-    Registration & { teaching_grades: number[]; teaching_co_grades: number[] },
-    unknown
-  >()(this.activationKeyRegisterUrl)
+  static postActivationKeyRegister = post<Registration & { teaching_grades: number[]; teaching_co_grades: number[] }>()(
+    this.activationKeyRegisterUrl,
+  )
   static activationKeyStepsUrl = () => path`/registration/activationkey/steps`
-  static getActivationKeySteps = get<{ user: Registration; steps: string[] }>()(this.activationKeyStepsUrl)
+  static getActivationKeySteps = get<{ user: UserReply; steps: string[] }>()(this.activationKeyStepsUrl)
 }

@@ -1,34 +1,8 @@
 import type { CallOptions } from '@/core/http/http'
 import { path } from '@/core/http/path'
+import type { Bulk, ContactPerson, SchoolRole, SchoolStatistics } from './replies/management'
 import type { SchoolReply, UserReply } from './replies/people'
 import { del, get, post, postEmpty, put } from './verbs'
-
-/** A batch of accounts that were made or changed together. */
-export interface Bulk {
-  uuid: string
-  name?: string
-  /** of a file with the accounts */
-  signed_url?: string
-  created_at?: string
-  meta?: Record<string, unknown>
-}
-
-export interface ContactPerson {
-  uuid?: string
-  email?: string
-  phone?: string
-  /** for booking an appointment */
-  hubspot_link?: string
-  meta?: { displayname?: string }
-}
-
-export interface SchoolRole {
-  id: number
-  name: string
-  description: string
-  users: unknown[]
-  permissions: unknown[]
-}
 
 interface NewAccounts {
   amount: { teacher: number; student: number }
@@ -43,6 +17,20 @@ interface Confirmation {
   __hsfp?: string
   force_skip: boolean
 }
+
+/** By step, in their order, whether it is done. */
+type Onboarding = Partial<
+  Record<
+    | 'PENDING'
+    | 'SCHOOL_UPDATED'
+    | 'TIMETABLE_UPDATED'
+    | 'USER_UPDATED'
+    | 'BASE_UPDATED'
+    | 'BOOKING_COMPLETED'
+    | 'COMPLETED',
+    boolean
+  >
+> & { meta?: { bulk_uuid?: string | null } }
 
 /** One school, named by its uuid. */
 export class SchoolApi {
@@ -68,32 +56,34 @@ export class SchoolApi {
   static makeUsersUrl = (school: string) => path`/schools/${school}/make-users`
   static postMakeUsers = post<NewAccounts, Bulk>()(this.makeUsersUrl)
   static downloadUsersUrl = (school: string) => path`/schools/${school}/download-users`
-  static getPendingUsers = get<{ links: unknown }>()(this.downloadUsersUrl)
+  /** Files for those who have not activated their accounts yet. */
+  static getPendingUsers = get<{ links?: { pdf: string; xls: string } }>()(this.downloadUsersUrl)
 
   static channelsUrl = (school: string) => path`/schools/${school}/channels`
   static statisticsUrl = (school: string) => path`/schools/${school}/statistics`
-  static getStatistics = get<Record<string, unknown>>()(this.statisticsUrl)
+  static getStatistics = get<SchoolStatistics>()(this.statisticsUrl)
   static contactPersonUrl = (school: string) => path`/schools/${school}/contact-person`
   static getContactPerson = get<ContactPerson | null>()(this.contactPersonUrl, { showMessages: false })
   static kivoPartnersUrl = (school: string) => path`/schools/${school}/kivo-partners`
   static getKivoPartners = get<ContactPerson[]>()(this.kivoPartnersUrl)
   static partnersUrl = (school: string, partner: string) => path`/schools/${school}/partners/${partner}`
-  static postPartner = postEmpty<unknown>()(this.partnersUrl, { hideSuccessMessages: true })
-  static deletePartner = del<unknown>()(this.partnersUrl)
+  static postPartner = postEmpty()(this.partnersUrl, { hideSuccessMessages: true })
+  static deletePartner = del()(this.partnersUrl)
   static forgotEmailUrl = (school: string) => path`/schools/${school}/forgotten-email`
-  static postForgotEmail = post<object, unknown>()(this.forgotEmailUrl)
+  static postForgotEmail = post<object>()(this.forgotEmailUrl)
 
   static schoolsRolesUrl = (school: string) => path`/schools/${school}/roles`
   static getSchoolRoles = get<SchoolRole[]>()(this.schoolsRolesUrl)
-  static postSchoolRole = post<Omit<SchoolRole, 'id'>, SchoolRole>()(this.schoolsRolesUrl)
+  static postSchoolRole = post<Pick<SchoolRole, 'name' | 'description' | 'users' | 'permissions'>, SchoolRole>()(
+    this.schoolsRolesUrl,
+  )
   static schoolsRolesSingleUrl = (school: string, role: number) => path`/schools/${school}/roles/${role}`
   static putSchoolRoleSingle = (school: string, role: SchoolRole, options?: CallOptions) =>
     put<SchoolRole, SchoolRole>()(this.schoolsRolesSingleUrl)(school, role.id, role, options)
   static deleteSchoolRoleSingle = del()(this.schoolsRolesSingleUrl)
 
   static onboardingUrl = (school: string) => path`/schools/${school}/onboarding`
-  /** By step, such as "USER_UPDATED", whether it is done. */
-  static getOnboarding = get<Record<string, boolean>>()(this.onboardingUrl)
+  static getOnboarding = get<Onboarding>()(this.onboardingUrl)
   static confirmOnboardingUrl = (school: string) => path`/schools/${school}/onboarding/confirm`
-  static postConfirmOnboardingUrl = post<Confirmation, unknown>()(this.confirmOnboardingUrl)
+  static postConfirmOnboardingUrl = post<Confirmation>()(this.confirmOnboardingUrl)
 }

@@ -6,6 +6,7 @@ export interface Article {
   name: string
   answer: string
   related_to?: Article[]
+  url?: string
   codename?: string
   main_category?: unknown
 }
@@ -21,12 +22,12 @@ interface Help {
   articles?: Article[]
 }
 
-export interface Announcement {
+/** What the platform's makers want schools to know. */
+interface Announcement {
   id: number
-  name?: string
-  title?: string
-  content?: string
-  created_at?: string
+  updated_at: string
+  /** its beginning */
+  answer_sample: string
 }
 
 interface Feedback {
@@ -72,17 +73,17 @@ export class SupportApi {
   static getFaqArticle = get<Article>()(this.faqArticleUrl)
   static faqArticleVoteUrl = (article: string | number, vote: 'up' | 'down') =>
     path`/services/support/faq/article/${article}/${vote}vote`
-  static putFaqArticleVote = putEmpty<unknown>()(this.faqArticleVoteUrl)
+  static putFaqArticleVote = putEmpty()(this.faqArticleVoteUrl)
 
   static feedbackUrl = () => path`/services/support/feedback`
-  static postFeedback = post<Feedback, unknown>()(this.feedbackUrl)
+  static postFeedback = post<Feedback>()(this.feedbackUrl)
   static feedbackNoEmailUrl = () => path`/services/support/feedback?no-email=true`
-  static postFeedbackNoEmail = post<Feedback, unknown>()(this.feedbackNoEmailUrl)
+  static postFeedbackNoEmail = post<Feedback>()(this.feedbackNoEmailUrl)
   static feedbackTimetableUrl = () => path`/services/support/feedback-timetable`
-  static postFeedbackTimetable = post<TimetableFeedback, unknown>()(this.feedbackTimetableUrl)
+  static postFeedbackTimetable = post<TimetableFeedback>()(this.feedbackTimetableUrl)
 
   static announcementLimitedUrl = () => path`/services/support/announcements?limit=3`
   static getAnnouncementLimited = get<{ articles?: Announcement[] }>()(this.announcementLimitedUrl)
   static announcementArticleUrl = (article: string | number) => path`/services/support/announcements/${article}`
-  static getAnnouncementArticle = get<Announcement>()(this.announcementArticleUrl)
+  static getAnnouncementArticle = get<{ name: string; answer: string }>()(this.announcementArticleUrl)
 }

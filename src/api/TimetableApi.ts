@@ -1,7 +1,8 @@
 import { path } from '@/core/http/path'
 import { settings } from '@/core/settings/settings'
 import type { EntryReply } from './replies/classbook'
-import type { SchoolYear, UserReply } from './replies/people'
+import type { GradeUpgrade, GradeUpgradeResult, TimetableUploader } from './replies/management'
+import type { SchoolYearDetails, UserReply } from './replies/people'
 import type {
   Candidate,
   CourseReply,
@@ -19,13 +20,6 @@ import { cached, del, get, post, put } from './verbs'
 /** Whose timetable it is. */
 export type EntityType = 'users' | 'bookables' | 'grades' | 'teachers'
 
-interface GradeUpgrade {
-  /** by the id of the old grade; "delete" ends it */
-  grades: Record<string, { new_grade: Id; users: Record<string, Id> }>
-  source_year: number
-  target_year: number
-}
-
 /** Time in which somebody is in a course; without an end, to that of the school year. */
 interface Stay {
   joined_at: string
@@ -42,7 +36,7 @@ export class TimetableApi {
   static timetableUrl = (timetable: Id) => path`/timetables/${timetable}`
   static getTimetable = get<SchoolTimetable>()(this.timetableUrl)
   static timetableAppInfoUrl = (timetable: Id) => path`/timetables/${timetable}/download`
-  static getTimetableAppInfo = get<unknown>()(this.timetableAppInfoUrl)
+  static getTimetableAppInfo = get<TimetableUploader>()(this.timetableAppInfoUrl)
   static timetableSingleSubjectUrl = (subject: Id) => path`/timetables/subjects/${subject}`
   static getTimetableSubject = get<SubjectReply>()(this.timetableSingleSubjectUrl)
   /** The types are roles, joined with commas. */
@@ -83,18 +77,17 @@ export class TimetableApi {
   static timetableTeachersUrl = () => path`/timetables/teachers`
 
   static timetableSchoolYearsUrl = (timetable: Id) => path`/timetables/${timetable}/years`
-  static getTimetableSchoolYears = get<SchoolYear[]>()(this.timetableSchoolYearsUrl)
+  static getTimetableSchoolYears = get<SchoolYearDetails[]>()(this.timetableSchoolYearsUrl)
   static timetableSingleSchoolYearsUrl = (timetable: Id) => path`/timetable/${timetable}`
-  static getTimetableSingleSchoolYears = get<unknown>()(this.timetableSingleSchoolYearsUrl)
+  static getTimetableSingleSchoolYears = get()(this.timetableSingleSchoolYearsUrl)
   static timetableSchoolYearGradesUrl = (timetable: Id, year: Id) => path`/timetables/${timetable}/years/${year}/grades`
   static getTimetableGrades = get<GradeReply[]>()(this.timetableSchoolYearGradesUrl)
   static timetableUpgradeGradesUrl = (timetable: Id) => path`/timetables/${timetable}/upgrade-grades`
-  /** Answers with the number of accounts that were made. */
-  static postTimetableUpgradeGrades = post<GradeUpgrade, number>()(this.timetableUpgradeGradesUrl)
+  static postTimetableUpgradeGrades = post<GradeUpgrade, GradeUpgradeResult>()(this.timetableUpgradeGradesUrl)
   static timetableSwitchSchoolyearUrl = (timetable: Id) => path`/timetables/${timetable}/switch-schoolyear`
-  static postTimetableSwitchSchoolyear = post<{ schoolyear_id: number }, unknown>()(this.timetableSwitchSchoolyearUrl)
+  static postTimetableSwitchSchoolyear = post<{ schoolyear_id: number }>()(this.timetableSwitchSchoolyearUrl)
   static timetableDeleteYearUrl = (timetable: Id, year: Id) => path`/timetables/${timetable}/years/${year}`
-  static deleteTimetableYear = del<unknown>()(this.timetableDeleteYearUrl)
+  static deleteTimetableYear = del()(this.timetableDeleteYearUrl)
   static timetableSchoolYearPeriodsUrl = (timetable: Id, year: Id) =>
     path`/timetables/${timetable}/years/${year}/periods`
   static timetableSchoolYearPeriodsDiffUrl = (timetable: Id, year: Id) =>
@@ -118,21 +111,21 @@ export class TimetableApi {
     { timeout: this.CLASSBOOK_TIMEOUT },
   )
   static timetableEnrollmentsUpdateAllUrl = (course: Id) => path`/timetables/courses/${course}/enrollments/update-all`
-  static putTimetableEnrollmentsUpdateAll = put<{ new_state: string; old_state: string }, unknown>()(
+  static putTimetableEnrollmentsUpdateAll = put<{ new_state: string; old_state: string }>()(
     this.timetableEnrollmentsUpdateAllUrl,
   )
   static timetableEnrollmentsUpdateUrl = (course: Id) => path`/timetables/courses/${course}/enrollments/update`
-  static putTimetableEnrollmentsUpdate = put<Stay & { state: string; grade_enrollment_ids: Id[] }, unknown>()(
+  static putTimetableEnrollmentsUpdate = put<Stay & { state: string; grade_enrollment_ids: Id[] }>()(
     this.timetableEnrollmentsUpdateUrl,
   )
   static timetableCourseEnrollmentsUpdateUrl = (course: Id) =>
     path`/timetables/courses/${course}/enrollments/updateCourseEnrollment`
-  static putTimetableCourseEnrollmentsUpdate = put<Stay & { course_enrollment_id: Id }, unknown>()(
+  static putTimetableCourseEnrollmentsUpdate = put<Stay & { course_enrollment_id: Id }>()(
     this.timetableCourseEnrollmentsUpdateUrl,
   )
   static timetableCourseEnrollmentsRevokeUrl = (course: Id, enrollment: Id) =>
     path`/timetables/courses/${course}/enrollments/${enrollment}/revoke`
-  static deleteTimetableCourseEnrollmentsRevoke = del<unknown>()(this.timetableCourseEnrollmentsRevokeUrl)
+  static deleteTimetableCourseEnrollmentsRevoke = del()(this.timetableCourseEnrollmentsRevokeUrl)
   static timetableAvailableUrl = (user: Id) => path`timetables/users/${user}/available`
   /** The courses by their ids. */
   static getTimetableAvailable = get<{ courses: Record<string, CourseReply> }>()(this.timetableAvailableUrl)
@@ -143,18 +136,18 @@ export class TimetableApi {
   )
 
   static timetableEditorPushEntityUrl = (entityName: string) => path`/timetables/editor/push/${entityName}`
-  static postTimetableEditorPushEntity = post<object, unknown>()(this.timetableEditorPushEntityUrl)
+  static postTimetableEditorPushEntity = post<object>()(this.timetableEditorPushEntityUrl)
   static timetableEditorPopEntityUrl = (entityName: string) => path`/timetables/editor/pop/${entityName}`
-  static postTimetableEditorPopEntity = post<object, unknown>()(this.timetableEditorPopEntityUrl)
+  static postTimetableEditorPopEntity = post<object>()(this.timetableEditorPopEntityUrl)
   static timetableEditorPublishUrl = () => path`/timetables/editor/publish`
-  static postTimetableEditorPublish = post<object, unknown>()(this.timetableEditorPublishUrl)
+  static postTimetableEditorPublish = post<object>()(this.timetableEditorPublishUrl)
   static timetableEditorVersionUrl = () => path`/timetables/editor/versions`
   static getTimetableEditorVersion = get<VersionReply[]>()(this.timetableEditorVersionUrl)
   static postTimetableEditorVersion = (body: {
     id: string
     name: string
     copy_data_from_version: string | null | undefined
-  }) => post<typeof body, unknown>()(this.timetableEditorVersionUrl)(body)
+  }) => post<typeof body>()(this.timetableEditorVersionUrl)(body)
   static timetableEditorCurrentUrl = () => path`/timetables/editor/current`
   static getTimetableEditorCurrent = get<PlannerReply>()(this.timetableEditorCurrentUrl)
 
@@ -162,11 +155,11 @@ export class TimetableApi {
   static postTimetableAuthLoginEnv = post<{ code: string }, { token: string }>()(this.timetableAuthLoginEnvUrl)
   /** The query stands in the address as it is given. */
   static timetableUploadEnvUrl = (system: string, query: string) => service(path`/upload/${system}/web-1.0.0?`) + query
-  static postTimetableUploadEnv = post<FormData, unknown>()(this.timetableUploadEnvUrl)
+  static postTimetableUploadEnv = post<FormData>()(this.timetableUploadEnvUrl)
   static timetableUploadResetHashEnvUrl = () => service('/upload/reset-hashes')
-  static putTimetableUploadResetHashEnv = put<object, unknown>()(this.timetableUploadResetHashEnvUrl)
+  static putTimetableUploadResetHashEnv = put<object>()(this.timetableUploadResetHashEnvUrl)
   static timetableReprocessEnvUrl = () => service('/reprocess')
-  static putTimetableReprocessEnv = put<object, unknown>()(this.timetableReprocessEnvUrl)
+  static putTimetableReprocessEnv = put<object>()(this.timetableReprocessEnvUrl)
   static timetableExternalSchoolSyncUrl = () => service('/timetables/external-school-sync')
-  static postTimetableExternalSchoolSync = post<object, unknown>()(this.timetableExternalSchoolSyncUrl)
+  static postTimetableExternalSchoolSync = post<object>()(this.timetableExternalSchoolSyncUrl)
 }

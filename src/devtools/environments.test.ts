@@ -19,11 +19,11 @@ it('switches from the start page to a back end, and by a name to none but the st
 
   const input = screen.getByLabelText('Enter a Kivx url')
   await user.type(input, '{Enter}')
-  screen.getByText('No kivx environment set!')
+  await screen.findByText('No kivx environment set!')
   for (const name of ['evil.example/', 'evil.example#', 'me@evil', 'evil:80', 'evil\\', 'sp 1', '-sp']) {
     await user.clear(input)
     await user.type(input, `${name}{Enter}`)
-    screen.getByText(/^Only letters/)
+    await screen.findByText(/^Only letters/)
   }
   expect(byName).not.toHaveBeenCalled()
   await user.clear(input)

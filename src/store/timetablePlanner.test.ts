@@ -44,6 +44,15 @@ it('drops what an earlier opening still brings', async () => {
   expect(names()).toEqual([])
 })
 
+it('lists the projects of the school that was chosen last', async () => {
+  const { platform } = await open(page, { as: 'ada' })
+  const store = useTimetablePlannerStore()
+  answer(platform, versions, [{ id: 'a', name: '2001 / 2002' }], { delay: 50, times: 1 })
+  answer(platform, versions, [{ id: 'b', name: '2001 / 2002' }])
+  await Promise.all([3, 4].map((school_id) => store.getTimetablePlannerVersion({ school_id })))
+  expect(store.projects.map(({ id }) => id)).toEqual(['b'])
+})
+
 it('can be opened again after a failure, and asks nothing without a school', async () => {
   const { platform, store } = await planner()
   platform.rules.push({ path: current, status: 500, times: 1 })
@@ -80,7 +89,7 @@ it('sends changes in their order, and publishes after them', async () => {
 it('links a lesson to those who take part, and tells the planner no more than that', async () => {
   const { sent } = await planner()
   const [a, b] = teachers.insert([{ id: 1 }, { id: 2 }])
-  const lesson = { ...lessons.make({ id: 5, date: 1.7e9 }), teachers: [a!, b!], grades: [], bookables: [] }
+  const lesson = { ...lessons.make({ id: 5, date: 1.7e9, dates: null }), teachers: [a!, b!], grades: [], bookables: [] }
   const created = await lessons.createAndPush(lesson)
   expect([created.dates, teachersOf(created).map(({ id }) => id)]).toEqual([[1.7e9], [1, 2]])
   lessons.updateAndPush({ ...lesson, teachers: [b!] })

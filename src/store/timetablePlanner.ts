@@ -30,9 +30,12 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
     return open(() => mine === latest)
   }
 
+  let lists = 0
+  /** The list that was asked for last is shown, also when an earlier one comes after it. */
   async function getTimetablePlannerVersion({ school_id }: ForSchool): Promise<readonly VersionReply[]> {
+    const mine = ++lists
     const { data } = await TimetableApi.getTimetableEditorVersion({ headers: { school: Number(school_id) } })
-    TT_PLANNER_PROJECTS(data)
+    if (mine === lists) TT_PLANNER_PROJECTS(data)
     return data
   }
 

@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { expectNoBarriers, signIn } from '../support/journey.ts'
 
@@ -60,16 +60,18 @@ it('gives the focus back to the button that opened a modal, and fills the footer
 
 it('fills a tall window, goes on while the user scrolls, and gets over a lost network', async () => {
   const page = await openGallery('lists')
-  const rows = page.getByRole('button', { name: /^Pupil/ })
+  // the others show what a list does without rows
+  const list = page.locator('.waterfall').last()
+  const rows = list.getByText(/^Pupil \d+$/)
   await rows.first().waitFor()
-  await page.setViewportSize({ width: 412, height: 6000 })
+  await page.setViewportSize({ width: 412, height: 10_000 })
   await expect.poll(() => rows.count()).toBeGreaterThan(50)
   await page.setViewportSize({ width: 412, height: 823 })
 
   await page.getByRole('button', { name: 'Take the network down' }).click()
-  const retry = page.getByRole('alert').getByRole('button')
+  const retry = list.getByRole('alert').getByRole('button')
   const scrollDown = async () => {
-    await page.locator('.marker').scrollIntoViewIfNeeded()
+    await list.locator('.marker').scrollIntoViewIfNeeded()
     return retry.isVisible()
   }
   await expect.poll(scrollDown, { timeout: 10_000 }).toBe(true)
@@ -77,4 +79,51 @@ it('fills a tall window, goes on while the user scrolls, and gets over a lost ne
   await page.getByRole('button', { name: 'Bring the network back' }).click()
   await retry.click()
   await expect.poll(() => rows.count(), { timeout: 10_000 }).toBeGreaterThan(before)
+})
+
+it('opens each modal by keyboard, names it, and goes back to its button', { timeout: 120_000 }, async () => {
+  const page = await openGallery('modals')
+  const openers = page.locator('.sample button.btn-primary, .sample button.btn-primary-light')
+  const names = (await openers.allTextContents()).map((name) => name.trim())
+  expect(names.length).toBeGreaterThan(20)
+  for (const name of names) {
+    const opener = openers.filter({ hasText: name }).first()
+    await opener.press('Enter')
+    const modal = page.getByRole('dialog').filter({ visible: true })
+    await modal.waitFor()
+    await expectNoBarriers(page)
+    await page.keyboard.press('Escape')
+    // a form that would lose what was written goes only by its own button
+    if (name === 'Custom header Modal 3') await modal.getByRole('button', { name: 'Abbrechen' }).press('Enter')
+    await modal.waitFor({ state: 'detached' })
+    expect([name, await opener.evaluate((button) => button === document.activeElement)]).toEqual([name, true])
+  }
+})
+
+it('keeps the place of who uses menus, calendars and lists of choices by keyboard', async () => {
+  const page = await openGallery('cells')
+  const hasFocus = (control: Locator) => expect.poll(() => control.evaluate((one) => one === document.activeElement))
+  await page.getByRole('button', { name: 'Options' }).first().press('Enter')
+  const item = page.locator('.dropdown-item').first()
+  await item.waitFor()
+  await page.keyboard.press('ArrowDown')
+  await hasFocus(item).toBe(true)
+  await page.keyboard.press('Escape')
+  await hasFocus(page.getByRole('button', { name: 'Options' }).first()).toBe(true)
+
+  await page.goto('/design-system/inputs')
+  await page.getByRole('button', { name: 'Close Sidebar' }).click()
+  const date = page.getByRole('button', { name: /^From/ })
+  await date.press('Enter')
+  await page.getByRole('dialog').getByRole('button', { name: 'Nächster Monat' }).press('Enter')
+  await page.keyboard.press('Escape')
+  await hasFocus(date).toBe(true)
+
+  const select = page.getByRole('combobox', { name: 'Email address:' })
+  await select.focus()
+  await page.keyboard.press('ArrowDown')
+  await page.keyboard.press('Enter')
+  await hasFocus(select).toBe(true)
+  // the three selects show one value
+  await expect.poll(() => page.locator('.multiselect__single', { hasText: 'One class' }).count()).toBe(3)
 })

@@ -1,6 +1,7 @@
 import freshBuild from '../fresh-build.ts'
 import { scriptWeight, weightBudget } from '../weight.ts'
 import { allChannels, newMessage, notingArrivals, openChat, openTwentyChats, switchChat } from './chats.ts'
+import { longestFrame, onSlowPhone, openLongList, renameRow, slowFrames } from './lists.ts'
 import { browser, memory, repeat, slow, visit, workFor } from './measures.ts'
 
 // Measures what people feel, in Chromium against the sandbox, and prints it beside what it may take.
@@ -63,6 +64,13 @@ try {
   await listener.locator('[role=log] [data-piece] > *').nth(4999).waitFor({ state: 'attached', timeout: 120_000 })
   await listener.waitForLoadState('networkidle')
   add('a new message in a chat that shows 5,000', await repeat(9, (round) => newMessage(listener, round)), 10, 'ms')
+  await listener.context().close()
+
+  const list = await openLongList()
+  add('one of 2,000 rows changes', await repeat(5, () => workFor(list, () => renameRow(list))), 10, 'ms')
+  await onSlowPhone(list)
+  add('slow frames while scrolling 2,000 rows, slow phone', await repeat(3, () => slowFrames(list)), 5, '%')
+  add('longest frame as 20 rows join them, slow phone', await repeat(5, () => longestFrame(list)), 150, 'ms')
 } finally {
   await browser.close()
 }

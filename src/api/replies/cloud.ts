@@ -11,9 +11,20 @@ export interface FileReply {
   meta: {
     absolute_path?: string
     download_uri?: string
+    /** for looking at it */
     uri?: string
+    /** of its record */
+    details_uri?: string
+    subtitle?: string
     thumbnail_uri?: string
     has_thumbnail?: boolean
+    has_image?: boolean
+    /** An office editor can open it, with this address and token. */
+    has_wopi_support?: boolean
+    edit_uri?: string
+    edit_access_token?: string
+    /** the folder around it */
+    parent?: { name?: string; meta?: { download_uri?: string } } | null
   }
   user: Partial<Person>
   reserved: unknown
@@ -60,8 +71,8 @@ export interface CloudReply {
   created_at: number | string | null
   updated_at: number | string | null
   can: Permissions
-  /** `upload_limit` is how many bytes a file may have. */
-  meta: { upload_limit?: number }
+  /** How many bytes a file may have, and how many files may come at once. */
+  meta: { upload_limit?: number; max_number?: number }
 
   files?: FileReply[]
 }

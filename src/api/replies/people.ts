@@ -22,6 +22,23 @@ export interface SchoolYear {
   meta: { shortname?: string }
 }
 
+/** A school year as the administration sees it. */
+export interface SchoolYearDetails extends SchoolYear {
+  timetable_id?: number
+  created_at?: string
+  updated_at?: string
+  /** the uploaded timetables that wait for a decision */
+  pending_upload_group_id?: number | null
+  pending_upload_group?: object | null
+  files?: { id: number; meta: { displayname?: string } }[]
+  meta: SchoolYear['meta'] & {
+    displayname?: string
+    is_active?: boolean
+    grades_count?: number
+    courses_count?: number
+  }
+}
+
 /** A way into the school's accounts from outside the platform. */
 export interface IdentityProvider {
   description_name: string
@@ -92,11 +109,11 @@ export interface UserReply {
   /** channel of the second factor */
   tfa_mode: string | null
   deletion_email: string | null
-  roles: unknown[]
-  permissions: unknown[]
+  roles: { id: number; key?: string; name: string }[]
+  permissions: { name: string }[]
   /** "PARENT", "STUDENT", "TEACHER" and so on */
   type: string
-  primary_role: unknown
+  primary_role: { translated_description?: string } | null
   grade_id: Id | null
   shortcut_id: number | null
   /** a teacher's short name */

@@ -1,4 +1,4 @@
-import type { Person } from './people'
+import type { Person, SchoolYearDetails } from './people'
 
 /** Records that the planner makes are called by a uuid, older ones by a number. */
 export type Id = string | number
@@ -165,7 +165,7 @@ export interface LessonReply {
   /** of the week */
   day: number | null
   /** when it takes place, if it is planned week by week */
-  dates: number[]
+  dates: number[] | null
   time_begins_at: number
   time_ends_at: number
   time_id: Id | null
@@ -235,6 +235,13 @@ export interface SchoolTimetable {
   code: string
   /** the program that it comes from */
   provider: string | null
+  last_updated_at?: string | null
+  /** when an upload was last taken over */
+  processed_at?: string | null
+  active_schoolyear_id?: number | null
+  schoolyears?: SchoolYearDetails[]
+  /** "PROCESSING" while an upload is taken over, then "DONE" */
+  meta?: { state?: string }
 }
 
 /** Somebody's membership in a course. */

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { loaded } from '@tests/loadPage'
 import { open } from '@tests/open'
 import { me } from '@/models/people/me'
 import { schools } from '@/models/people/schools'
@@ -16,11 +17,12 @@ it('asks in the address before signing out, and keeps the page', async () => {
   await expect.poll(address).toBe('/settings?a=b')
 
   await router.push('/timetable')
-  await user.click(screen.getByRole('button', { name: 'Menü' }))
+  await user.click(await screen.findByRole('button', { name: 'Menü' }))
   await user.click(await screen.findByRole('menuitem', { name: 'Abmelden' }))
   await expect.poll(address).toBe('/settings?logout=true')
   await user.click(await screen.findByRole('button', { name: 'Abmelden' }))
-  await expect.poll(() => sent('POST', '/logout')).toHaveLength(1)
+  await expect.poll(() => loaded).toEqual(['/goethe/login'])
+  expect(sent('POST', '/logout')).toHaveLength(1)
 })
 
 it('names the screen as the school would, and counts news up to 99', async () => {

@@ -11,5 +11,5 @@ it.each([
   [school(true), true, 'feed timetable notch cloud more'],
   [school(true, ['feed', 'timetable', 'channels', 'cloud', 'more']), true, 'feed timetable notch channels cloud more'],
 ])('has the tabs of the school %j', (of, withNotch, keys) => {
-  expect(tabsFor(7, of, withNotch).map(({ key }) => key)).toEqual(keys.split(' '))
+  expect(tabsFor(of, withNotch).map(({ key }) => key)).toEqual(keys.split(' '))
 })

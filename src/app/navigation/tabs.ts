@@ -14,7 +14,7 @@ export interface Tab {
 
 const notch: Tab = { key: 'notch' }
 
-const tabs = (userId: number): Record<string, Tab> => ({
+const tabs = (): Record<string, Tab> => ({
   feed: { key: 'feed', navigate: { name: 'feed' }, icon: 'icon-news', title: t('global.footer.news') },
   timetable: {
     key: 'timetable',
@@ -30,7 +30,7 @@ const tabs = (userId: number): Record<string, Tab> => ({
   },
   channels: {
     key: 'channels',
-    navigate: { name: 'channels', params: { id: userId } },
+    navigate: { name: 'channels' },
     icon: 'icon-chat',
     title: t('global.footer.chats'),
   },
@@ -44,10 +44,10 @@ const tabs = (userId: number): Record<string, Tab> => ({
 })
 
 /** The tabs that the school chose, else the usual ones, with the create button in their middle. */
-export function tabsFor(userId: number, school: Pick<School, 'meta' | 'properties'> | undefined, withNotch: boolean) {
+export function tabsFor(school: Pick<School, 'meta' | 'properties'> | undefined, withNotch: boolean) {
   const chosen = school?.meta.footer_menu
   const third = Number(school?.properties?.channels) ? 'cloud' : 'channels'
-  const all = tabs(userId)
+  const all = tabs()
   const shown = (chosen?.length ? chosen : ['feed', 'timetable', third, 'more']).flatMap((key) => all[key] ?? [])
   if (withNotch) shown.splice(shown.length >> 1, 0, notch)
   return shown

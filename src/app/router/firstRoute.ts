@@ -15,11 +15,12 @@ export function prepareFirstRoute(router: Router): void {
   const branding = useSchoolBrandingStore()
   // without them the page has the usual colours
   const loadStyles = () => branding.loadStyles().catch(errorReporter.throwError)
-  // mostly those of the last time, which need not wait for the user or his school
-  const styles = !new URLSearchParams(location.search).has('branding') && loadStyles()
+  // mostly the edition of the last time, which need not wait for the user or his school
+  const isKnown = !new URLSearchParams(location.search).has('branding')
+  const styles = isKnown && loadStyles()
   // the largest thing on the first pages of a visitor
   const { brandingConfig, getImage } = useBranding()
-  if (!storedToken()) new Image().src = getImage(brandingConfig.value.logos.logo)
+  if (isKnown && !storedToken()) new Image().src = getImage(brandingConfig.value.logos.logo)
 
   const removeGuard = router.beforeResolve(async (to) => {
     await Promise.all([userArrives(patience), styles])

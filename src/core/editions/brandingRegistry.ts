@@ -1,6 +1,7 @@
 import type { BrandingConfig, BrandingKey } from './BrandingConfig'
 import { iconTags, ownIconTags, partnerConfig, phoneApp, platformAppStoreId, platformConfig } from './commonConfig'
 import { defaultHeadTags, fenraHeadTags, headOf } from './headTags'
+import { logos } from './logos'
 
 const { login, management } = partnerConfig
 const platformIcons = () =>
@@ -15,7 +16,7 @@ const yax = (): BrandingConfig => ({
   app_name: 'Yax Messenger',
   styles: { load: () => import('./styles/yax.css') },
   meta: ownIconTags('yax', '1000000002'),
-  logos: { logo: 'brandings/yax/logo/yax-logo.svg' },
+  logos: { logo: logos.YAX },
   search: { queries: { branding: 'YAX' } },
   start: { ...partnerConfig.start, description: 'branding.yax.start.description' },
   management: { ...management, additional_content: { infos: 'branding.yax.management.additional_content.infos' } },
@@ -27,7 +28,7 @@ const qoz = (): BrandingConfig => ({
   app_name: 'Qozanta',
   styles: { load: () => import('./styles/qoz.css') },
   meta: ownIconTags('qoz', '1000000003'),
-  logos: { logo: 'brandings/qoz/logo/qoz-logo.svg' },
+  logos: { logo: logos.QOZ },
   search: { queries: { branding: 'QOZ' } },
   management: { ...management, additional_content: { infos: 'branding.qoz.management.additional_content.infos' } },
   onboarding: { help_videos: false },
@@ -42,7 +43,7 @@ const drux = (): BrandingConfig => ({
     image: '/favicons/favicon_192x192.png',
     favicon: { rel: 'shortcut icon', href: '/brandings/drux/favicons/favicon-16x16.png', type: 'image/png' },
   }),
-  logos: { logo: 'brandings/drux/logo/drux-logo.svg' },
+  logos: { logo: logos.DRUX },
   search: { queries: { branding: 'DRUX' } },
   start: { ...partnerConfig.start, description: 'branding.drux.start.description' },
   management: { ...management, additional_content: { infos: 'branding.drux.management.additional_content.infos' } },
@@ -54,7 +55,7 @@ const fenra = (): BrandingConfig => ({
   app_name: 'FENRA Duvozav',
   styles: { load: () => import('./styles/yax.css') },
   meta: headOf(fenraHeadTags(), 'image/png'),
-  logos: { logo: 'brandings/fenra/logo/fenra-logo.svg' },
+  logos: { logo: logos.FENRA },
   search: { queries: { branding: 'FENRA' } },
   start: {
     description: 'branding.fenra.start.description',
@@ -86,7 +87,7 @@ const varidon = (): BrandingConfig => {
       meta,
       link: [...link, { rel: 'icon', href: '/brandings/varidon/favicons/favicon.ico', type: 'image/x-icon' }],
     },
-    logos: { logo: 'brandings/varidon/logo/logo.svg' },
+    logos: { logo: logos['VARIDON-KIVO'] },
     search: { queries: { branding: 'VARIDON-KIVO' } },
     management: {
       ...management,
@@ -101,7 +102,7 @@ const qelm = (): BrandingConfig => ({
   app_name: 'Qelm Portal',
   styles: { load: () => import('./styles/qelm.css') },
   meta: ownIconTags('qelm'),
-  logos: { logo: 'brandings/qelm/logo/qelm-logo.svg' },
+  logos: { logo: logos.QELM },
   search: { queries: { branding: null } },
   onboarding: { help_videos: false },
 })
@@ -111,7 +112,7 @@ const solvantix = (): BrandingConfig => ({
   app_name: 'Solvantix',
   styles: { load: () => import('./styles/solvantix.css') },
   meta: platformIcons(),
-  logos: { logo: 'brandings/default/logo/kivo-logo.svg' },
+  logos: { logo: logos.SOLVANTIX },
   search: { queries: { branding: 'SOLVANTIX' } },
   login: { ...login, openSSOInPopUp: true },
 })
@@ -121,7 +122,7 @@ const virmo = (): BrandingConfig => ({
   app_name: 'Virmo',
   styles: { load: () => import('./styles/virmo.css') },
   meta: platformIcons(),
-  logos: { logo: 'brandings/virmo/logo/kivo-messenger-logo.svg' },
+  logos: { logo: logos.VIRMO },
   search: { queries: { branding: 'VIRMO' } },
   keepAlivePing: true,
   login: {
@@ -138,7 +139,7 @@ const kivo = (): BrandingConfig => ({
   app_name: 'Kivo',
   styles: { load: () => import('./styles/kivo.css') },
   meta: headOf(defaultHeadTags()),
-  logos: { logo: 'brandings/default/logo/kivo-logo.svg' },
+  logos: { logo: logos.DEFAULT },
   search: { queries: { branding: null } },
   native: phoneApp('kivo', 'Kivo'),
 })

@@ -1,6 +1,18 @@
 /** Does what nobody waits for once the screen stands there. The returned function takes it back. */
 export function afterPaint(work: () => void): () => void {
-  // a page in the background paints nothing, so this counts no frames
-  const timer = setTimeout(work, 50)
-  return () => clearTimeout(timer)
+  const begin = () => {
+    stop()
+    work()
+  }
+  // a page in the background paints nothing
+  let timer = setTimeout(begin, 1000)
+  const frame = requestAnimationFrame(() => {
+    clearTimeout(timer)
+    timer = setTimeout(begin)
+  })
+  const stop = () => {
+    cancelAnimationFrame(frame)
+    clearTimeout(timer)
+  }
+  return stop
 }

@@ -22,7 +22,7 @@ it.each([
 it('has a button beside its title', async () => {
   const link = vi.fn()
   const { screen, user } = await open(() => h(KivoList, { title: 'Chats', link: 'Alle', onLink: link }))
-  screen.getByRole('group', { name: 'Chats' })
+  await screen.findByRole('group', { name: 'Chats' })
   await user.click(screen.getByRole('button', { name: 'Alle' }))
   expect(link).toHaveBeenCalledOnce()
 })

@@ -11,7 +11,7 @@ it.each([
   ['a dialog', 'div', 'dialog'],
 ])('opens within %s that its button belongs to, outside its list', async (_, tag, role) => {
   const { screen, user } = await open(() => h(tag, { role }, h('ul', h('li', h(KivoMenu, { label: 'Mehr' }, entry)))))
-  await user.click(screen.getByRole('button', { name: 'Mehr' }))
+  await user.click(await screen.findByRole('button', { name: 'Mehr' }))
   await within(screen.getByRole(role ?? tag)).findByRole('menuitem', { name: 'Löschen' })
   expect(within(screen.getByRole('list')).queryByRole('menuitem')).toBeNull()
 })

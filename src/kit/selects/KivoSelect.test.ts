@@ -95,3 +95,16 @@ it('loses no quick click while the address still has the former selection', asyn
   await user.click(screen.getByRole('checkbox', { name: 'Geheim' }))
   expect(reported).toEqual([['a'], ['a', 3], ['a', 3, 2]])
 })
+
+it('keeps the focus of who chooses by keyboard, and opens again on a key', async () => {
+  const options = ['7a', '7b'].map((name) => ({ name }))
+  const { screen, user } = await open(() => h(KivoSelect, { options, label: 'name', 'aria-label': 'Klasse' }))
+  const field = await screen.findByRole('combobox', { name: 'Klasse' })
+  await user.tab()
+  await expect.poll(() => field.getAttribute('aria-expanded')).toBe('true')
+  for (const key of ['{Escape}', '{ArrowDown}', '{Enter}']) {
+    await user.keyboard(key)
+    await expect.poll(() => field.getAttribute('aria-expanded')).toBe(String(key === '{ArrowDown}'))
+    expect(document.activeElement).toBe(field)
+  }
+})

@@ -6,7 +6,9 @@ import {
   channels,
   fetchChatChannels,
   getDetails,
+  leaveChannel,
   resetChannelLastUnreadCount,
+  toggleIsPinned,
   toggleUnReadState,
   updateChannelLocally,
   updateManually,
@@ -31,6 +33,31 @@ it('replaces the chat list, but not the chat that is open or changed meanwhile',
   await updateChannelLocally({ id: 203, name: 'Neuer Name' })
   const { data } = await list
   expect(ids().sort()).toEqual([201, 203, ...data.map(({ id }) => id)].sort())
+})
+
+it('does not bring back a chat that was left while the list was on its way', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  const { data } = await fetchChatChannels(7, 1)
+  const body = { status: 'SUCCESS', data, meta: {} }
+  platform.rules.push({ path: '/users/7/channels/chats', delay: 50, status: 200, body })
+  platform.rules.push({ path: '/channels/12/leave', status: 200 })
+  const list = fetchChatChannels(7, 1)
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  await leaveChannel(12)
+  await list
+  expect(ids()).toEqual(data.map(({ id }) => id).filter((id) => id !== 12))
+})
+
+it('keeps what was switched while the platform was asked about the chat', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  const before = await getDetails(12)
+  const data = { ...before, description: 'neu', meta: { ...before.meta, subtitle: 'Ben' } }
+  platform.rules.push({ path: '/channels/12', delay: 50, status: 200, body: { status: 'SUCCESS', data, meta: {} } })
+  const late = getDetails(12)
+  await toggleIsPinned(channels.find(12)!, !before.meta.is_pinned)
+  await late
+  const meta = { is_pinned: !before.meta.is_pinned, subtitle: 'Ben' }
+  expect(channels.find(12)).toMatchObject({ description: 'neu', meta })
 })
 
 it('shows the hits of the latest search, whichever answer comes last', async () => {

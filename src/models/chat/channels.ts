@@ -82,10 +82,11 @@ export const newsOf = paired(channels, 'news', news, newsChannel, 'channel_id', 
 /** Who is in which channel. */
 export const userChannel = pairs('userChannel', 'user_id', 'channel_id')
 
-/** Stores the channel of a reply. */
-async function keep(request: Promise<Reply<ChannelReply>>) {
+/** Stores what a reply says about a channel. */
+async function keep(channelId: number, request: Promise<Reply<ChannelReply>>) {
+  const store = channels.awaiting(channelId)
   const reply = await request
-  channels.insertOrUpdate(reply.data)
+  store(reply.data)
   return reply
 }
 
@@ -96,7 +97,7 @@ function shownChannel(): number {
 }
 
 export async function getDetails(channelId: number): Promise<ChannelReply> {
-  return (await keep(ChannelsApi.getChannelsById(channelId))).data
+  return (await keep(channelId, ChannelsApi.getChannelsById(channelId))).data
 }
 
 export const createNew = (body: { is_public: boolean; name: string; users: number[] }) =>
@@ -210,17 +211,17 @@ export async function getUsers(channelId: number): Promise<User[]> {
 export const getUserIds = (channelId: number) => ChannelsApi.optionsChannelsUsersById(channelId)
 
 export const makeUserAdmin = (channel: Pick<Channel, 'id'>, user: number, is_admin: boolean) =>
-  keep(ChannelsApi.postChannelsByIdUsersToggleAdmin(channel.id, { user, is_admin }))
+  keep(channel.id, ChannelsApi.postChannelsByIdUsersToggleAdmin(channel.id, { user, is_admin }))
 
 export async function addUsers(channelId: number, userIds: number[]): Promise<void> {
-  await keep(ChannelsApi.postChannelsByIdUsersAdd(channelId, { users: userIds }))
+  await keep(channelId, ChannelsApi.postChannelsByIdUsersAdd(channelId, { users: userIds }))
 }
 
 export async function removeUser(channelId: number, userIds: number[]): Promise<void> {
-  await keep(ChannelsApi.postChannelsByIdUsersRemove(channelId, { users: userIds }))
+  await keep(channelId, ChannelsApi.postChannelsByIdUsersRemove(channelId, { users: userIds }))
 }
 
-export const updateChannel = (channel: Channel) => keep(ChannelsApi.putChannelsById(channel.id, channel))
+export const updateChannel = (channel: Channel) => keep(channel.id, ChannelsApi.putChannelsById(channel.id, channel))
 
 export async function leaveChannel(channelId: number): Promise<void> {
   await ChannelsApi.postChannelsByIdLeave(channelId)
@@ -245,29 +246,29 @@ export async function clearMessages(channel: Pick<Channel, 'id' | 'chat_id'>): P
 }
 
 export async function generateNewCode(channelId: number): Promise<void> {
-  await keep(ChannelsApi.putChannelsByIdGenerateCode(channelId))
+  await keep(channelId, ChannelsApi.putChannelsByIdGenerateCode(channelId))
 }
 
 const silent = { showMessages: false }
 
 export async function toggleAllowLeaveChannel(channelId: number, is_leavable: boolean): Promise<void> {
-  await keep(ChannelsApi.putChannelsByIdLeavable(channelId, { is_leavable }, silent))
+  await keep(channelId, ChannelsApi.putChannelsByIdLeavable(channelId, { is_leavable }, silent))
 }
 
 export async function toggleDisabled(channelId: number, is_disabled: boolean): Promise<void> {
-  await keep(ChannelsApi.putChannelsByIdState(channelId, { is_disabled }))
+  await keep(channelId, ChannelsApi.putChannelsByIdState(channelId, { is_disabled }))
 }
 
 export async function toggleIsMuted(channelId: number, is_muted: boolean): Promise<void> {
-  await keep(ChannelsApi.putChannelsByIdMute(channelId, { is_muted }, silent))
+  await keep(channelId, ChannelsApi.putChannelsByIdMute(channelId, { is_muted }, silent))
 }
 
 /** `interval` is how long everybody may write, in seconds; null for no end. */
 export const toggleTwoWay = ({ id, data }: { id: number; data: { is_twoway: boolean; interval: number | null } }) =>
-  keep(ChannelsApi.putChannelsByIdOneWayToggle(id, data, silent))
+  keep(id, ChannelsApi.putChannelsByIdOneWayToggle(id, data, silent))
 
 export const toggleHiddenMemberlist = (channelId: number, is_hidden_memberlist: boolean) =>
-  keep(ChannelsApi.putChannelsByIdMemberlist(channelId, { is_hidden_memberlist }))
+  keep(channelId, ChannelsApi.putChannelsByIdMemberlist(channelId, { is_hidden_memberlist }))
 
 export const sendConferenceFeedback = (
   channelId: number,

@@ -45,9 +45,16 @@ it('does not bring back a history that the user has deleted', async () => {
   await fetchMessages(chatId, 1)
   platform.rules.push({ path: '/channels/12/clear-messages', status: 200 })
   platform.rules.push({ path: '/channels/chats/1012/messages', status: 500 })
+  await fetchMessages(1015, 1)
+  const others = messagesOf(1015).length
   await clearMessages({ id: channelId, chat_id: chatId })
   await expect(fetchMessages(chatId, 1, true)).rejects.toThrow()
   expect(shown()).toEqual([])
+
+  // the other chats are there at once, though all have to be loaded again
+  platform.rules.push({ path: '/channels/chats/1015/messages', status: 500 })
+  await expect(fetchMessages(1015, 1, true)).rejects.toThrow()
+  expect([others > 0, messagesOf(1015).length]).toEqual([true, others])
 })
 
 it('catches up with everything that was written meanwhile, also after a failure', async () => {

@@ -68,8 +68,9 @@ export async function fetchMessages(
   if (page === 1) {
     showLatest(chatId)
     const request = cacheHttp<MessageReply[]>(ChannelsApi.channelsByIdMessagesUrl(chatId, 1))
-    // what was loaded since the page started is newer than the stored copy
-    const useStored = useStoredCopy && !heardUntil.has(chatId)
+    // what was loaded since the page started is newer than the stored copy, unless it was dropped
+    const isLoaded = heardUntil.has(chatId) && message.where('chat_id', chatId).length > 0
+    const useStored = useStoredCopy && !isLoaded
     try {
       return await applyCached(request, useStored, (messages, asked, fresh) => {
         if (fresh) storePage(chatId, 1, messages, asked)

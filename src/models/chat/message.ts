@@ -2,7 +2,7 @@ import { ChannelsApi } from '@/api/ChannelsApi'
 import type { Conference, MessageReply, MessageTarget, Survey } from '@/api/replies/chat'
 import type { FileReply } from '@/api/replies/cloud'
 import { files, getCloudFileDetails } from '@/models/cloud/files'
-import { Records } from '@/models/records/records'
+import { moment, Records } from '@/models/records/records'
 import { one } from '@/models/records/relations'
 import { by } from '@/models/records/SortedList'
 
@@ -53,8 +53,9 @@ export const message = new Records<Message>({
 export const fileOf = one(message, 'file', files, 'file_uuid')
 
 export async function fetchByChannel(chatId: number, page: number, unreadOnly = false) {
+  const asked = moment()
   const reply = await ChannelsApi.getChannelChatByIdMessagesPaginated(chatId, page, unreadOnly)
-  message.insertOrUpdate(reply.data)
+  message.insertOrUpdate(reply.data, asked)
   return reply
 }
 

@@ -62,9 +62,14 @@ news.onInline('channels', {
 export const fetchByDate = async (stamp: string) =>
   (await UsersApi.getNewsFeedPaginatedUpdatedAt('self', 1, stamp, { showMessages: false })).data
 
-/** How many items wait for their time. */
-export async function checkScheduledNews(user: number | 'self', page = 1): Promise<number> {
-  const { network } = await UsersApi.getNewsFeedPaginatedScheduled(user, page)
+/** How many items wait for their time. `before` hears the number of the last time, if there is one. */
+export async function checkScheduledNews(
+  user: number | 'self',
+  page = 1,
+  before?: (count: number) => void,
+): Promise<number> {
+  const { data, network } = await UsersApi.getNewsFeedPaginatedScheduled(user, page)
+  before?.(data.length)
   return (await network).data.length
 }
 

@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest'
 import { language } from '@/core/text/texts'
 import { open } from '@tests/open'
-import { cancelAccountDeletion, setLanguage, updateProps, waitForUserFetch } from './account'
+import { cancelAccountDeletion, deleteChild, setLanguage, updateProps, waitForUserFetch } from './account'
 import { me } from './me'
-import { users } from './users'
+import { childsOf, users } from './users'
 
 const page = () => null
 
@@ -13,6 +13,32 @@ it('stores switches among the settings as such, and all settings of the answer',
   platform.rules.push({ path: '/users/7/settings', status: 200, body: { status: 'SUCCESS', data, meta: {} } })
   await updateProps({ a: '1' })
   expect(me.value?.properties).toEqual({ a: true, b: false, c: 'abc', d: 2 })
+})
+
+it('keeps each of two switches, whichever answer comes last', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  const answer = (data: object, delay: number) =>
+    platform.rules.push({
+      path: '/users/7/settings',
+      status: 200,
+      body: { status: 'SUCCESS', data, meta: {} },
+      delay,
+      times: 1,
+    })
+  answer({ a: '1', b: '0' }, 50)
+  answer({ a: '1', b: '1' }, 0)
+  await Promise.all([updateProps({ a: true }), updateProps({ b: true })])
+  expect(me.value?.properties).toEqual({ a: true, b: true })
+})
+
+it('takes a removed child out of the family', async () => {
+  const { platform } = await open(page, { as: 'cora' })
+  const [child] = childsOf(me.value!)
+  const data = { id: me.value!.id }
+  const path = `/users/${data.id}/childs/remove`
+  platform.rules.push({ path, status: 200, body: { status: 'SUCCESS', data, meta: {} } })
+  await deleteChild(child!.id, data.id)
+  expect(childsOf(me.value!)).not.toContain(child)
 })
 
 it('speaks another language only when the signed-in user wants it', async () => {

@@ -3,58 +3,59 @@ import { UsersApi } from '@/api/UsersApi'
 import type { Reply } from '@/core/http/http'
 import { switchLocale } from '@/core/text/switchLocale'
 import { me, me_id } from './me'
-import { users, type User } from './users'
+import { userParent, users, type User } from './users'
 
-/** Stores the user of a reply, and answers with what came. */
-async function keep(request: Promise<Reply<UserReply>>): Promise<UserReply> {
+/** Stores what a reply says about a user, and answers with it. */
+async function keep(userId: number, request: Promise<Reply<UserReply>>): Promise<UserReply> {
+  const store = users.awaiting(userId)
   const { data } = await request
-  users.insertOrUpdate(data)
+  store(data)
   return data
 }
 
 /** Nobody waits for it: what changed is already stored, and the rest comes with the next visit. */
 function reloadMe(): void {
-  UsersApi.getSelfUser()
-    .then(({ network }) => keep(network))
-    .catch(() => {})
+  const fresh = UsersApi.getSelfUser().then(({ network }) => network)
+  keep(Number(me_id.value), fresh).catch(() => {})
 }
 
 export const changePassword = (password_current: string, password: string, userId: number) =>
-  keep(UsersApi.putUpdatePassword(userId, { password_current, password }))
+  keep(userId, UsersApi.putUpdatePassword(userId, { password_current, password }))
 
 export const changeName = (
   { firstname, lastname, title }: Pick<User, 'firstname' | 'lastname' | 'title'>,
   id: number,
-) => keep(UsersApi.putUpdateName(id, { firstname, lastname, title }))
+) => keep(id, UsersApi.putUpdateName(id, { firstname, lastname, title }))
 
 export const changeEmail = ({ email, password_current }: { email: string; password_current: string }, userId: number) =>
-  keep(UsersApi.putUpdateEmail(userId, { email, password_current }))
+  keep(userId, UsersApi.putUpdateEmail(userId, { email, password_current }))
 
-export const changePhone = (phone: string, userId: number) => keep(UsersApi.putSingleUser(userId, { phone }))
+export const changePhone = (phone: string, userId: number) => keep(userId, UsersApi.putSingleUser(userId, { phone }))
 
 export const changeUsername = (
   { username, password_current }: { username: string; password_current: string },
   userId: number,
-) => keep(UsersApi.putUpdateUsername(userId, { username, password_current }))
+) => keep(userId, UsersApi.putUpdateUsername(userId, { username, password_current }))
 
 export const changeGrade = ({ grade }: { grade: string | number }, userId: number) =>
-  keep(UsersApi.putTtGrade(userId, { grade }))
+  keep(userId, UsersApi.putTtGrade(userId, { grade }))
 
-export const setShortCut = (userId: number, shortcut: string) => keep(UsersApi.putShortcut(userId, { shortcut }))
+export const setShortCut = (userId: number, shortcut: string) =>
+  keep(userId, UsersApi.putShortcut(userId, { shortcut }))
 
 export const getAvailableShortcuts = async (userId: number) => (await UsersApi.getAvailableShortcut(userId)).data
 
 export const getAvailableGrades = async (userId: number) => (await UsersApi.getTtAvailableGrades(userId)).data
 
 export async function getUserProfile(userId: number): Promise<UserReply | undefined> {
-  return userId === 0 ? undefined : keep(UsersApi.getSingleUser(userId))
+  return userId === 0 ? undefined : keep(userId, UsersApi.getSingleUser(userId))
 }
 
 export const resetTimetable = (userId: number) => UsersApi.postTtCoursesReset(userId)
 
 /** The application speaks the new language when the user is the one who is signed in. */
 export async function setLanguage(userId: number, locale: string): Promise<UserReply> {
-  const user = await keep(UsersApi.putUpdateLocale(userId, { locale }))
+  const user = await keep(userId, UsersApi.putUpdateLocale(userId, { locale }))
   if (userId === me_id.value) {
     await switchLocale(locale)
     reloadMe()
@@ -64,8 +65,9 @@ export async function setLanguage(userId: number, locale: string): Promise<UserR
 
 /** The platform answers with all settings, not only with those that were sent. */
 async function saveSettings(userId: number, settings: object, showMessages: boolean): Promise<void> {
+  const store = users.awaiting(userId)
   const { data } = await UsersApi.putSettings(userId, { ...settings }, { showMessages })
-  users.update(userId, { properties: data })
+  if (users.find(userId)) store({ id: userId, properties: data })
 }
 
 export async function updateProps(settings: object, showMessages = false): Promise<void> {
@@ -84,7 +86,7 @@ export async function undoExpire(userId: number): Promise<Reply<UserReply>> {
 
 /** The e-mail address gets the confirmation. */
 export const deleteAccount = ({ email, password }: { email: string; password: string }, userId = Number(me_id.value)) =>
-  keep(UsersApi.postUserDeletionRequest(userId, { deletion_email: email, password }))
+  keep(userId, UsersApi.postUserDeletionRequest(userId, { deletion_email: email, password }))
 
 export async function cancelAccountDeletion(userId = Number(me_id.value)) {
   const { data } = await UsersApi.putRejectUserDeletionRequest(userId)
@@ -104,23 +106,35 @@ export async function connectChild(parentId: number, childId: number, relation: 
 
 type Child = Partial<UserReply> & { family_relation?: { value: string } | null }
 
-export const addChild = (child: Child) => keep(UsersApi.postAssignChildAsObject(Number(me_id.value), child))
+export async function addChild(child: Child): Promise<UserReply> {
+  const { data } = await UsersApi.postAssignChildAsObject(Number(me_id.value), child)
+  users.insertOrUpdate(data)
+  return data
+}
 
 export async function editChild(child: Child): Promise<void> {
-  await keep(UsersApi.putAssignChild(Number(me_id.value), child))
+  users.insertOrUpdate((await UsersApi.putAssignChild(Number(me_id.value), child)).data)
+}
+
+/** Stores a reply after which two people are no family any more. */
+async function part(childId: number, parentId: number, request: Promise<Reply<UserReply>>): Promise<UserReply> {
+  const { data } = await request
+  users.insertOrUpdate(data)
+  userParent.delete(userParent.keyOf({ user_id: childId, parent_id: parentId }))
+  return data
 }
 
 export const deleteChild = (childId: number, parentId: number) =>
-  keep(UsersApi.postRemoveChild(parentId, { id: childId }))
+  part(childId, parentId, UsersApi.postRemoveChild(parentId, { id: childId }))
 
 export async function deleteParent(parentId: number, userId: number): Promise<UserReply> {
-  const user = await keep(UsersApi.postRemoveParent(userId, { id: parentId }))
+  const user = await part(userId, parentId, UsersApi.postRemoveParent(userId, { id: parentId }))
   reloadMe()
   return user
 }
 
 /** The user comes with a new code, by which a parent can link him. */
-export const generateParentCode = (userId: number) => keep(UsersApi.postRequestCodeChild(userId))
+export const generateParentCode = (userId: number) => keep(userId, UsersApi.postRequestCodeChild(userId))
 
 const patience = 30
 

@@ -90,7 +90,7 @@ export const similarCourseExists = (course: Compared) => getCourse(course, false
 
 function refuseDuplicate(course: Compared): void {
   if (!courseAlreadyExists(course)) return
-  notice({ type: 'error', title: t('management.timetable_popover.duplicated_course_warning') })
+  notice({ type: 'error', text: t('management.timetable_popover.duplicated_course_warning') })
   throw new Error('Course already exists')
 }
 

@@ -83,7 +83,7 @@ export const lessons = new PlannerModel<Lesson, Lesson, PlannedLesson>(
       meta: {},
     }),
     index: ['course_id'],
-    created: ({ date, dates }) => (date !== null && !dates.length ? { dates: [date] } : {}),
+    created: ({ date, dates }) => (date !== null && !dates?.length ? { dates: [date] } : {}),
   },
   { body: linksOf, clear, fetchUrl: UsersApi.selfTimetableLessonsUrl },
 )

@@ -1,6 +1,7 @@
 import type { Router } from 'vue-router'
 import { connectSignIn, type Account } from '@/core/http/accounts'
 import { connectVibration } from '@/core/http/messages'
+import { loadPage } from '@/core/routing/loadPage'
 import { connectRouter } from '@/core/routing/navigation'
 import { me } from '@/models/people/me'
 import { connectTracking } from '@/models/people/tracking'
@@ -30,7 +31,13 @@ export function connectSession(router: Router): void {
     stored: () => Object.values(accounts.storedUsers),
     renewed: renewedToken,
     refreshToken,
-    ended: (user) => (Object.keys(accounts.storedUsers).length > 1 ? accounts.removeUser(user) : users.autoLogout()),
+    async ended(user) {
+      if (Object.keys(accounts.storedUsers).length > 1) return accounts.removeUser(user)
+      const isOther = user?.uuid && user.uuid !== localStorage.getItem('user_uuid')
+      // another tab has gone on as somebody else, who stays signed in
+      if (isOther && storedToken()) loadPage('/')
+      else await users.autoLogout()
+    },
     invalid: () => (users.is_invalid_user = true),
     isPublicPage() {
       const { matched, meta } = router.currentRoute.value

@@ -1,5 +1,6 @@
-import { expect, it } from 'vitest'
+import { describe, expect, it } from 'vitest'
 import { AuthApi } from '@/api/AuthApi'
+import { send } from '@/core/http/http'
 import { loaded } from '@tests/loadPage'
 import { open } from '@tests/open'
 import { useMultiUsersStore } from './multiUsers'
@@ -14,6 +15,12 @@ async function add(identifier: string) {
   await useUsersStore().login({ identifier, password: 'kivo' })
   await expect.poll(() => loaded).toHaveLength(1)
   return loaded.pop()
+}
+
+/** What a fresh page begins with. */
+async function reload() {
+  await useUsersStore().getSelf()
+  loaded.length = 0
 }
 
 it('adds an account, and goes on as this user on a fresh page', async () => {
@@ -41,6 +48,7 @@ it('stays within the application, whatever path a push message names', async () 
 it('goes on as the next account when the active one is removed, and signs out with the last', async () => {
   const { platform } = await open(page, { as: 'anna' })
   await add('ben')
+  await reload()
   const accounts = useMultiUsersStore()
   platform.rules.push({ path: '/logout', status: 500, times: 1 })
   await expect(accounts.removeAndLogoutUser(accounts.storedUsers[8]!)).rejects.toThrow('500')
@@ -48,6 +56,7 @@ it('goes on as the next account when the active one is removed, and signs out wi
 
   await accounts.removeAndLogoutUser(accounts.storedUsers[8]!)
   expect([names(), kept(), loaded]).toEqual([['Anna'], [], [`${location.origin}/users-select?switchedAccounts=true`]])
+  await reload()
   await accounts.removeAndLogoutUser(accounts.storedUsers[7]!)
   expect([names(), loaded.at(-1)]).toEqual([[], '/goethe/login'])
 })
@@ -66,6 +75,32 @@ it('lets no parent stay signed in beside a student', async () => {
   await open(page, { as: 'cora' })
   await add('ben')
   await expect.poll(names).toEqual(['Ben'])
+})
+
+describe('while another tab has gone on as somebody else', () => {
+  async function openBeside(uuid: string) {
+    const opened = await open(page, { as: 'anna' })
+    localStorage.setItem('user_uuid', uuid)
+    localStorage.setItem('auth_token', 'of somebody else')
+    return opened
+  }
+
+  it('can do so too', async () => {
+    await openBeside('ben')
+    const accounts = useMultiUsersStore()
+    const anna = accounts.storedUsers[7]!
+    accounts.storedUsers = { 7: anna, 8: { ...anna, id: 8, uuid: 'ben', authToken: '8.' } }
+    await accounts.selectUser({ userId: 8 })
+    expect([loaded.length, localStorage.getItem('auth_token')]).toEqual([1, '8.'])
+  })
+
+  it('ends nobody’s sign-in but its own', async () => {
+    const { platform } = await openBeside('ben')
+    platform.signIns.expire(7)
+    platform.rules.push({ path: '/auth/refresh', status: 401 })
+    await expect(send({ url: '/users/self' })).rejects.toThrow('401')
+    expect([loaded, localStorage.getItem('auth_token')]).toEqual([['/'], 'of somebody else'])
+  })
 })
 
 it('hears of accounts that another tab has added', async () => {

@@ -51,8 +51,11 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
   const all = () => Object.values(storedUsers.value)
   const adminUser = computed(() => all().find(({ school }) => school?.slink === settings.operatorSchoolSlink))
   const adminAuthToken = computed(() => adminUser.value?.authToken)
-  /** The active account. */
-  const currentStoredUser = () => all().find(({ uuid }) => uuid === localStorage.getItem('user_uuid'))
+  /** The account of this page. Another tab may have gone on as somebody else. */
+  function currentStoredUser() {
+    const active = me.value?.uuid ?? localStorage.getItem('user_uuid')
+    return all().find(({ uuid }) => uuid === active)
+  }
 
   function persist(next: Stored) {
     storedUsers.value = next
@@ -137,11 +140,11 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
     }
     if (account.uuid) REMOVE_USER_BY_UUID(account.uuid)
     if (account.id && account.id !== active?.id) return
-    if (!all().length) return logoutClearCache(account)
+    if (!all().length) return logoutClearCache()
     await sleep(300)
     const [next] = all()
     if (next) await selectUser({ userId: next.id, path: '/users-select' })
-    else await logoutClearCache(account)
+    else await logoutClearCache()
   }
 
   /** A student shares no browser with accounts of parents, unless it belongs to the platform's staff. */

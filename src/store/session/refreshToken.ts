@@ -10,9 +10,11 @@ const isActive = (user: Account) => user.uuid === localStorage.getItem('user_uui
 
 /** Goes on with another token. What was refused on the realtime line with the old one is joined again. */
 function adopt(user: Account, token: string): void {
-  useRootStore().renewToken(user.authToken, token)
+  const root = useRootStore()
+  const isNew = token !== root.authToken
+  root.renewToken(user.authToken, token)
   // at a start with the stored copy of the user, the request was older than he is
-  listening.reconnectGlobal(user.id ?? me_id.value)
+  if (isNew) listening.reconnectGlobal(user.id ?? me_id.value)
 }
 
 /** The token that another request or tab has got for the active account since this one was sent. */

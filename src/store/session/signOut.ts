@@ -1,11 +1,11 @@
 import { GeneralApi } from '@/api/GeneralApi'
+import { signIn } from '@/core/http/accounts'
 import { disownReplies } from '@/core/http/cacheHttp'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { loadPage } from '@/core/routing/loadPage'
 import { addressOf, replaceBy } from '@/core/routing/navigation'
 import { sleep } from '@/core/utils/sleep'
-import { me, me_id } from '@/models/people/me'
-import { schoolOf } from '@/models/people/users'
+import { me_id, mySchool } from '@/models/people/me'
 import { emptyAllTables } from '@/models/records/records'
 import { analytics } from '@/native/analytics/analytics'
 import { useDeviceStore } from '../device'
@@ -13,13 +13,6 @@ import { forgetDrafts } from '../drafts'
 import { listening } from '../incoming/listening'
 import { stopPinging } from './keepAlivePing'
 import { useRootStore } from './root'
-
-export interface Leaving {
-  id?: number | null
-  school?: { slink: string } | null
-  /** where the platform wants the user to go */
-  redirect_uri?: string
-}
 
 export function pushTokenBody() {
   const { firebaseToken } = useDeviceStore()
@@ -46,37 +39,38 @@ function LOGOUT_USER(): void {
   emptyAllTables()
 }
 
-/** Ends the sign-in here, without a word to the platform, and always by loading a page afresh. */
-export async function logoutClearCache(user?: Leaving): Promise<void> {
+/**
+ * Ends the sign-in here, without a word to the platform, and always by loading a page afresh: the one that the platform
+ * names, else the sign-in of the user's school.
+ */
+export async function logoutClearCache(redirectUri?: string): Promise<void> {
   stopPinging()
   await deleteAllCaches()
-  const slink = user?.school?.slink
+  const [userId, slink] = [me_id.value, mySchool.value?.slink]
   const address = slink ? addressOf({ name: 'login-sign-in', params: { slink } }) : '/'
-  useRootStore().SET_AUTH_TOKEN({ authToken: null })
+  const root = useRootStore()
+  // what is still refused with it must not end the sign-in once more
+  if (root.authToken) signIn.endedTokens.add(root.authToken)
+  root.SET_AUTH_TOKEN({ authToken: null })
   LOGOUT_USER()
-  listening.leaveGlobal(user?.id)
+  listening.leaveGlobal(userId)
 
-  if (user?.redirect_uri) return loadPage(user.redirect_uri)
+  if (redirectUri) return loadPage(redirectUri)
   // a guard that waits for the platform must not hold the user back
   await Promise.race([replaceBy(address).catch((failure: unknown) => errorReporter.throwError(failure)), sleep(2000)])
   await sleep(100)
   loadPage(address, { replace: true })
 }
 
-/** The signed-in user as the sign-out wants to know him. */
-export const leavingUser = (): Leaving => ({ id: me_id.value, school: me.value && schoolOf(me.value) })
-
 /** Signs out on the platform first: while that fails, the user is still signed in. */
-export async function logout(user: Leaving = leavingUser()): Promise<void> {
+export async function logout(): Promise<void> {
   const { data } = await GeneralApi.postLogout(pushTokenBody())
   forgetDrafts()
-  await logoutClearCache({ ...user, redirect_uri: data?.redirect_uri })
+  await logoutClearCache(data?.redirect_uri)
 }
 
 /** The platform has ended the sign-in by itself. */
 export async function autoLogout(): Promise<void> {
-  const user = leavingUser()
   analytics.addEvent('user-auto-logout')
-  listening.leaveGlobal(user.id)
-  await logoutClearCache(user)
+  await logoutClearCache()
 }

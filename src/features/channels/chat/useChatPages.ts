@@ -1,4 +1,5 @@
-import { nextTick, onBeforeUnmount, onMounted, ref } from 'vue'
+import { onBeforeUnmount, onMounted, ref } from 'vue'
+import { afterPaint } from '@/core/utils/afterPaint'
 import { waitFor } from '@/core/utils/wait'
 import type { MessageReply } from '@/api/replies/chat'
 import { channels, getDetails } from '@/models/chat/channels'
@@ -73,7 +74,7 @@ export function useChatPages({ channelId, chatId, distanceFromStart }: Chat) {
 
   /** A page of short messages leaves nothing to scroll on a tall screen. */
   async function fill() {
-    await nextTick()
+    await new Promise<void>(afterPaint)
     await waterfallScroll()
   }
 

@@ -7,7 +7,10 @@ afterEach(() => void vi.useRealTimers())
 
 it('names who typed within two seconds, in the channel that is open', async () => {
   const channelId = ref(5)
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true })
+  vi.useFakeTimers({
+    toFake: ['setTimeout', 'clearTimeout', 'requestAnimationFrame', 'cancelAnimationFrame'],
+    shouldAdvanceTime: true,
+  })
   const { receive } = await open(
     {
       setup() {

@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { ChannelReply } from '@/api/replies/chat'
+import { answerTo } from '@/core/http/attempt'
 import { can } from '@/core/utils/can'
 import { wait, waitFor } from '@/core/utils/wait'
 import { channels, type Channel } from '@/models/chat/channels'
@@ -49,7 +50,7 @@ export function useContentMove(channel: () => Channel) {
   async function showContentMoveConfiguration() {
     const oldGroup = isChannelOfCurrentSchoolYear.value ? suggestedChannel.value : channel()
     if (!oldGroup) return
-    const metrics = await waitFor('channel-metrics', () => metricsOf(oldGroup.id)).catch(() => undefined)
+    const metrics = await answerTo(() => waitFor('channel-metrics', () => metricsOf(oldGroup.id)))
     if (!metrics) return
     channelMetrics.value = metrics
     showConfiguration.value = true
@@ -59,7 +60,7 @@ export function useContentMove(channel: () => Channel) {
     const decline = isChannelOfCurrentSchoolYear.value
       ? ChannelsApi.putChannelContentMoveStartEmpty
       : ChannelsApi.putChannelContentMoveArchive
-    const reply = await waitFor('decline-content-move', () => decline(channel().id)).catch(() => undefined)
+    const reply = await answerTo(() => waitFor('decline-content-move', () => decline(channel().id)))
     if (!reply) return
     showDecline.value = false
     analytics.addEvent('content-move-decline')

@@ -40,7 +40,7 @@ it('lists ten members and leads to the rest, also after one was removed', async 
   await screen.findByRole('heading', { name: '13 Mitglieder' })
   const members = () => screen.getAllByRole('button', { name: /wurde hinzugefügt/ })
   await expect.poll(() => members()).toHaveLength(10)
-  screen.getByRole('button', { name: '3 weitere' })
+  await screen.findByRole('button', { name: '3 weitere' })
 
   const [, second] = members()
   await user.click(screen.getAllByRole('button', { name: /Aktionen für Mitglieder/ })[0]!)

@@ -25,7 +25,7 @@ it.each([
   await load()
   await user.click(await screen.findByRole('button', { name: 'Ja, Umzug einrichten' }))
   await user.click(await screen.findByRole('checkbox', { name: /Cloud/ }))
-  await user.click(screen.getByRole('button', { name: 'Weiter zur letzten Prüfung' }))
+  await user.click(await screen.findByRole('button', { name: 'Weiter zur letzten Prüfung' }))
   await screen.findByText('40 Nachrichten aus dem Chat')
   await user.click(await screen.findByRole('button', { name: 'Jetzt umziehen' }))
   await expect.poll(() => screen.queryByText(/mitnehmen\?/)).toBeNull()

@@ -1,5 +1,6 @@
 import { useRouter } from 'vue-router'
 import { ChannelsApi } from '@/api/ChannelsApi'
+import { attempt } from '@/core/http/attempt'
 import { stillHere } from '@/core/routing/navigation'
 import { waitFor } from '@/core/utils/wait'
 import { channels } from '@/models/chat/channels'
@@ -18,6 +19,5 @@ export function useConversation() {
       }),
     )
 
-  // the platform has said why there is no chat
-  return { startConversation: (userId: number) => start(userId).catch(() => {}) }
+  return { startConversation: (userId: number) => attempt(() => start(userId)) }
 }

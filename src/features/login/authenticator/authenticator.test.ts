@@ -29,13 +29,13 @@ it.each([
 it('registers a typed key once, shows its code, and tells the service nothing of the platform', async () => {
   const { screen, user, router, platform, sent } = await open(page, { at: '/goethe/authenticator/setup-key' })
   await user.type(await screen.findByLabelText('Setup-Schlüssel'), secret.slice(1))
-  await user.type(screen.getByLabelText('Name'), 'Portal')
-  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await user.type(await screen.findByLabelText('Name'), 'Portal')
+  await user.click(await screen.findByRole('button', { name: 'Weiter' }))
   await screen.findByRole('alert')
   expect(platform.authenticatorKeys.size).toBe(0)
 
   await user.type(screen.getByLabelText('Setup-Schlüssel'), 'A')
-  await user.dblClick(screen.getByRole('button', { name: 'Weiter' }))
+  await user.dblClick(await screen.findByRole('button', { name: 'Weiter' }))
   await expect.poll(() => router.currentRoute.value.name).toBe('authenticator-start')
   await screen.findByRole('button', { name: /^\d{3} \d{3}\s*Portal$/ })
   expect(platform.authenticatorKeys.size).toBe(1)

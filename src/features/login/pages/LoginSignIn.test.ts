@@ -15,7 +15,7 @@ async function openSignIn(at = '/goethe/login') {
       ['Passwort', password],
     ] as const) {
       await user.clear(screen.getByLabelText(label))
-      await user.type(screen.getByLabelText(label), text)
+      await user.type(await screen.findByLabelText(label), text)
     }
     await user.click(screen.getByRole('button', { name: 'Einloggen' }))
   }
@@ -24,7 +24,7 @@ async function openSignIn(at = '/goethe/login') {
 
 it('sends a sign-in once, keeps what was typed when it fails, and goes on when it works', async () => {
   const { screen, user, sent, router, platform, enter } = await openSignIn()
-  await user.click(screen.getByRole('button', { name: 'Einloggen' }))
+  await user.click(await screen.findByRole('button', { name: 'Einloggen' }))
   expect(screen.getAllByRole('alert')).toHaveLength(2)
   expect(document.activeElement).toBe(screen.getByLabelText('E-Mail oder Benutzername'))
   expect(sent('POST', '/auth/login')).toEqual([])
@@ -50,11 +50,11 @@ it('asks for the mailed code, with the name and password that it belongs to', as
   await expect.poll(() => platform.mails.length).toBe(2)
 
   await user.type(code, '10000')
-  await user.click(screen.getByRole('button', { name: 'Weiter zum Login' }))
+  await user.click(await screen.findByRole('button', { name: 'Weiter zum Login' }))
   await expect.poll(() => sent('POST', '/auth/login').length).toBe(3)
   await expect.poll(() => screen.getByLabelText<HTMLInputElement>('Code').value).toBe('')
   await user.type(code, platform.mails.at(-1)!.code!)
-  await user.click(screen.getByRole('button', { name: 'Weiter zum Login' }))
+  await user.click(await screen.findByRole('button', { name: 'Weiter zum Login' }))
   await expect.poll(() => router.currentRoute.value.name).toBe('feed')
   expect(sent('POST', '/auth/login').at(-1)).toMatchObject({ identifier: 'anna', password: 'kivo' })
 })

@@ -38,8 +38,7 @@ export const accountType = ({ type }: Registration): AccountType =>
 export const addressed = <Name extends string>(name: Name, type: AccountType): Name | `${Name}_student` =>
   type === 'STUDENT' ? `${name}_student` : name
 
-export const roleOf = ({ primary_role }: Registration): string =>
-  (primary_role as { translated_description?: string } | null | undefined)?.translated_description ?? ''
+export const roleOf = ({ primary_role }: Registration): string => primary_role?.translated_description ?? ''
 
 /** The step after this one. An e-mail address is as good as a user name, which is then not asked for. */
 export function stepAfter(steps: readonly string[], current: number, { user }: WizardData): string | undefined {

@@ -8,7 +8,7 @@ const signedOut = [
   ['/?branding=nobody', undefined, '/?NOBODY=true'],
   ['/', 'goethe', '/goethe/login'],
   ['/', 'undefined', '/'],
-  ['/news', undefined, '/?FENRA=true'],
+  ['/news', undefined, '/?branding=FENRA'],
   ['/news?branding=qoz', 'goethe', '/goethe/login'],
   ['/goethe/login', 'kivo', '/goethe/login'],
   ['/nowhere-known/login', undefined, '/select-school'],

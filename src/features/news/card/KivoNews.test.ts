@@ -67,7 +67,7 @@ it('takes a deleted item off the page, and leaves it when the platform refuses',
   }
   await remove()
   await expect.poll(() => sent('DELETE', `/channels/news/${id}`)).toHaveLength(1)
-  screen.getByText('Lesenacht in der Bücherei')
+  await screen.findByText('Lesenacht in der Bücherei')
   await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
   await remove()
   await expect.poll(() => screen.queryByText('Lesenacht in der Bücherei')).toBeNull()

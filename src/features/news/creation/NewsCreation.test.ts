@@ -11,7 +11,7 @@ async function write({ user, screen }: Page) {
   await screen.findByText('Chor')
   await user.click(screen.getByRole('button', { name: 'Klassen' }))
   await user.click(await screen.findByRole('checkbox', { name: /Klasse 7b/ }))
-  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await user.click(await screen.findByRole('button', { name: 'Weiter' }))
   await user.type(await screen.findByRole('textbox', { name: 'Text' }), 'Bitte Turnbeutel mitbringen')
 }
 
@@ -30,8 +30,8 @@ it('sends the files in the order of their names, the first picture as title pict
   await expect.poll(() => next.disabled).toBe(false)
   await user.click(next)
   await user.click(await screen.findByRole('switch', { name: 'Später veröffentlichen' }))
-  await user.click(screen.getByRole('switch', { name: 'Später veröffentlichen' }))
-  await user.click(screen.getByRole('button', { name: 'Veröffentlichen' }))
+  await user.click(await screen.findByRole('switch', { name: 'Später veröffentlichen' }))
+  await user.click(await screen.findByRole('button', { name: 'Veröffentlichen' }))
   await expect.poll(() => sent('POST', '/channels/news')).toHaveLength(1)
   const [body] = sent('POST', '/channels/news') as { attachments: string[]; preview: string }[]
   expect(body).toMatchObject({ title: null, channels: [12], users: [], publish_at: null, is_notifiable: true })
@@ -63,7 +63,7 @@ it('changes stored news from their text on, and keeps their readers', async () =
   const title = await screen.findByRole('textbox', { name: 'Titel' })
   await user.clear(title)
   await user.type(title, 'Elternabend verschoben')
-  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await user.click(await screen.findByRole('button', { name: 'Weiter' }))
   await user.click(await screen.findByRole('button', { name: 'Speichern' }))
   await expect.poll(() => router.currentRoute.value.name).toBe('feed')
   expect(item).toMatchObject({ title: 'Elternabend verschoben', channel_ids: [13], file_ids: [3] })

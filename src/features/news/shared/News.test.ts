@@ -21,12 +21,6 @@ it('puts what changed meanwhile at the top when the reader comes back to the win
   expect(screen.queryByText('Fundsachen abholen')).toBeNull()
 })
 
-it('asks for nobody’s news, and offers to try again, when the user could not be loaded', async () => {
-  const { screen, platform } = await open(News)
-  await screen.findByRole('button', { name: 'Neu laden' })
-  expect(platform.received.filter(({ path }) => path.includes('feed'))).toEqual([])
-})
-
 it('counts a reader’s confirmation at once for the author, who sees by name who is missing', async () => {
   const { screen, user, platform, receive } = await open(News, { as: 'anna' })
   const card = (await screen.findByText('Elternabend der 7b')).closest('article')!

@@ -16,7 +16,7 @@ it('keeps the words of a news item as a template, and finds templates without lo
 
   await user.type(screen.getByRole('searchbox'), 'Ausflug & mehr')
   await expect.poll(() => screen.queryByText('Elternabend')).toBeNull()
-  await user.clear(screen.getByRole('searchbox'))
+  await user.clear(await screen.findByRole('searchbox'))
   await screen.findByText('Elternabend')
 
   await user.click(screen.getByRole('button', { name: 'Vorlage löschen' }))

@@ -1,4 +1,5 @@
 import type { Survey } from '@/api/replies/chat'
+import { answerTo } from '@/core/http/attempt'
 import { confirmModal } from '@/core/notices/confirmModal'
 import { textsOf } from '@/core/text/texts'
 import { endVoting } from '@/models/chat/surveys'
@@ -9,7 +10,6 @@ export async function endSurvey(survey: Survey): Promise<Survey | null | undefin
   const { t } = textsOf('survey.confirm_delete')
   const isSure = await confirmModal({ title: t('title'), okTitle: t('submit_btn'), cancelTitle: t('cancel_btn') })
   if (!isSure) return undefined
-  // a refusal has been shown, and the survey goes on
-  const reply = await endVoting(surveyKey(survey)).catch(() => undefined)
+  const reply = await answerTo(() => endVoting(surveyKey(survey)))
   return reply?.data
 }

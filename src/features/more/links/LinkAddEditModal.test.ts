@@ -1,0 +1,53 @@
+import { expect, it, vi } from 'vitest'
+import { h } from 'vue'
+import { schoolLinks } from '@/models/news/schoolLinks'
+import { open } from '@tests/open'
+import LinkAddEditModal from './LinkAddEditModal.vue'
+
+it('creates a link for some people, and none that could run code', async () => {
+  const close = vi.fn()
+  const { screen, user, sent } = await open(() => h(LinkAddEditModal, { onClose: close }), { as: 'ada' })
+  const save = await screen.findByRole<HTMLButtonElement>('button', { name: 'Link erstellen' })
+  await user.type(screen.getByLabelText('Name'), 'Mensa')
+  await user.type(screen.getByLabelText('Beschreibung'), 'Was es heute gibt')
+  await user.type(screen.getByLabelText('Link'), 'javascript:alert(1)')
+  expect(screen.getByRole('link', { name: /Mensa/ }).getAttribute('href')).toBe('#')
+  await user.click(save)
+  await screen.findByText(/Diese Internetadresse ist nicht vollständig/)
+  expect(save.disabled).toBe(true)
+
+  await user.clear(screen.getByLabelText('Link'))
+  await user.type(screen.getByLabelText('Link'), 'https://mensa.example')
+  await user.click(screen.getByRole('switch'))
+  await user.click(screen.getByRole('checkbox', { name: /Elternteile/ }))
+  await user.click(save)
+  await vi.waitFor(() => expect(close).toHaveBeenCalled())
+  const link = { name: 'Mensa', link: 'https://mensa.example', color: 'blue', filters: ['PARENT'] }
+  expect(sent('POST', '/links')).toEqual([expect.objectContaining(link)])
+  expect(schoolLinks.all()).toMatchObject([link])
+})
+
+it.each([
+  [[], []],
+  [
+    ['TEACHER', 'STUDENT'],
+    ['TEACHER', 'STUDENT'],
+  ],
+  [['TEACHER', 'PARENT', 'STUDENT'], []],
+])('opens a link for %o with the boxes %o ticked', async (filters, ticked) => {
+  const link = { uuid: 'a', name: 'Mensa', filters }
+  const { screen } = await open(() => h(LinkAddEditModal, { link }), { as: 'ada' })
+  await screen.findByRole('button', { name: 'Link bearbeiten' })
+  const boxes = screen.queryAllByRole<HTMLInputElement>('checkbox', { checked: true })
+  expect(boxes.map(({ value }) => value)).toEqual(ticked)
+  expect(screen.getByRole<HTMLInputElement>('switch').checked).toBe(!ticked.length)
+})
+
+it('takes all three groups for everybody', async () => {
+  const { screen, user } = await open(() => h(LinkAddEditModal, { link: { filters: ['TEACHER', 'STUDENT'] } }), {
+    as: 'ada',
+  })
+  await user.click(await screen.findByRole('checkbox', { name: /Elternteile/ }))
+  await expect.poll(() => screen.getByRole<HTMLInputElement>('switch').checked).toBe(true)
+  expect(screen.queryByRole('checkbox')).toBeNull()
+})

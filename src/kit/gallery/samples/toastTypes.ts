@@ -1,0 +1,1 @@
+export const toastTypes = ['success', 'warn', 'error', 'neutral'] as const

@@ -1,0 +1,49 @@
+import { expect, it, vi } from 'vitest'
+import { h, ref, type Component } from 'vue'
+import KivoModal from '@/kit/modals/KivoModal.vue'
+import { me } from '@/models/people/me'
+import { open } from '@tests/open'
+import UserPermissions from './UserPermissions.vue'
+import UserRoles from './UserRoles.vue'
+
+const inModal =
+  (form: Component, onCloseModel = () => {}) =>
+  () =>
+    h(KivoModal, { modelValue: true, title: 'Rechte' }, () => h(form, { user: me.value, onCloseModel }))
+
+it('saves all permissions that are on, with those that a role brings and nobody can switch off here', async () => {
+  const close = vi.fn()
+  const { screen, user, sent } = await open(inModal(UserPermissions, close), { as: 'ada' })
+  const ofRole = await screen.findByRole<HTMLInputElement>('switch', { name: /Krankmeldungen/ })
+  expect([ofRole.checked, ofRole.disabled]).toEqual([true, true])
+  await user.click(screen.getByRole('switch', { name: /Links verwalten/ }))
+  await user.click(await screen.findByRole('button', { name: 'Rechte speichern' }))
+  await vi.waitFor(() => expect(close).toHaveBeenCalled())
+  const [body] = sent('PUT', '/users/11/permissions') as [{ permissions: string[] }]
+  expect([...body.permissions].sort()).toEqual(['export-users', 'manage-absences', 'manage-links'])
+})
+
+it('saves roles as numbers', async () => {
+  const { screen, user, sent } = await open(inModal(UserRoles), { as: 'ada' })
+  await user.click(await screen.findByRole('checkbox', { name: /Schulsozialarbeit/ }))
+  await user.click(await screen.findByRole('button', { name: 'Rollen speichern' }))
+  await expect.poll(() => sent('PUT', '/users/11/roles')).toEqual([{ roles: [1, 3] }])
+})
+
+it('only shows the permissions to who may not change them', async () => {
+  const { screen } = await open(inModal(UserPermissions), { as: 'anna' })
+  const switches = await screen.findAllByRole<HTMLInputElement>('switch')
+  expect(switches.every(({ disabled }) => disabled)).toBe(true)
+  expect(screen.queryByRole('button', { name: 'Rechte speichern' })).toBeNull()
+})
+
+it('offers nothing to save when the present permissions could not be read', async () => {
+  const shown = ref(false)
+  const form = inModal(UserPermissions)
+  const { screen, platform, sent } = await open(() => shown.value && form(), { as: 'ada' })
+  platform.rules.push({ path: '/users/11/permissions', status: 500 })
+  shown.value = true
+  await expect.poll(() => sent('GET', '/users/11/permissions')).toHaveLength(1)
+  await screen.findAllByRole('switch')
+  expect(screen.queryByRole('button', { name: 'Rechte speichern' })).toBeNull()
+})
