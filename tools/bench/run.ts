@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import freshBuild from '../fresh-build.ts'
 import { scriptWeight, weightBudget } from '../weight.ts'
 import { allChannels, newMessage, notingArrivals, openChat, openTwentyChats, switchChat } from './chats.ts'
@@ -8,10 +9,24 @@ import { browser, memory, repeat, slow, visit, workFor } from './measures.ts'
 
 freshBuild()
 
-async function largestPaint(): Promise<number> {
+async function openSignIn(): Promise<Page> {
   const page = await visit('/favicon.svg')
   await slow(await page.context().newCDPSession(page))
   await page.goto('/goethe/login')
+  return page
+}
+
+/** Until somebody can type his name. */
+async function signInForm(): Promise<number> {
+  const page = await openSignIn()
+  await page.locator('input[type=password]').waitFor()
+  const time = await page.evaluate(() => performance.now())
+  await page.context().close()
+  return time / 1000
+}
+
+async function largestPaint(): Promise<number> {
+  const page = await openSignIn()
   await page.waitForLoadState('networkidle')
   const time = await page.evaluate(
     () =>
@@ -38,6 +53,7 @@ try {
   add('JavaScript before the first signed-in screen', await scriptWeight(newcomer), weightBudget.firstScreen, 'KiB')
   await newcomer.context().close()
   add('largest content of the sign-in page, slow phone', await repeat(3, largestPaint), 2, 's')
+  add('form of the sign-in page, slow phone', await repeat(3, signInForm), 2.5, 's')
 
   const reader = await visit('/channels', 'anna')
   await allChannels(reader)

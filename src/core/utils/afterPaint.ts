@@ -8,7 +8,7 @@ export function afterPaint(work: () => void): () => void {
   let timer = setTimeout(begin, 1000)
   const frame = requestAnimationFrame(() => {
     clearTimeout(timer)
-    timer = setTimeout(begin)
+    timer = setTimeout(begin, 50)
   })
   const stop = () => {
     cancelAnimationFrame(frame)

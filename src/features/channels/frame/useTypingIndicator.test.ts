@@ -20,7 +20,7 @@ it('names who typed within two seconds, in the channel that is open', async () =
     },
     { as: 'anna' },
   )
-  await vi.advanceTimersByTimeAsync(50)
+  await vi.advanceTimersByTimeAsync(100)
   const type = async (name: string, channel = 5) => {
     receive(`channel.${channel}`, 'whisper typing', { name })
     await vi.advanceTimersByTimeAsync(1500)
@@ -33,7 +33,7 @@ it('names who typed within two seconds, in the channel that is open', async () =
   expect(await type('Ben')).toBe('Cem und 2  andere schreiben')
 
   channelId.value = 7
-  await vi.advanceTimersByTimeAsync(50)
+  await vi.advanceTimersByTimeAsync(100)
   expect(await type('Ben')).toBe('')
   expect(await type('Cora', 7)).toBe('Cora schreibt')
 })
