@@ -111,8 +111,7 @@ export async function fetchMessagesByDate(chat: CatchUp): Promise<number> {
         : ChannelsApi.getChannelsByIdMessages(chatId, page, { showMessages: false }))
       const before = new Set(message.where('chat_id', chatId))
       news.push(...message.insertOrUpdate(data, asked).filter((row) => !before.has(row)))
-      // of a chat that was never loaded the newest page will do
-      last = since ? (meta.last_page ?? 1) : 1
+      last = meta.last_page ?? 1
     }
   } catch {
     return 0
