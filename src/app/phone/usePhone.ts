@@ -40,6 +40,8 @@ export function usePhone() {
   async function start() {
     // a phone that lacks a part can still say what was tapped
     await nativeBridge.initialize().catch(errorReporter.throwError)
+    // the page was shown before anybody here could hear of it
+    void nativeBridge.resetNativeBadge()
     const isAuthenticated = root.authToken || storedToken()
     await nativeBridge.setNativeShortcuts(
       isAuthenticated
