@@ -97,7 +97,11 @@ it('reports an event of nobody instead of sending it', async () => {
   const trace = vi.spyOn(errorReporter, 'addBreadcrumb')
   analytics.addEvent('lost')
   expect([client.q, report.mock.calls]).toEqual([[], [['addEvent() failed']]])
-  expect(trace.mock.calls.map(([{ message }]) => message)).toEqual(['No user for "lost"', 'Signed in: 8', 'Stored: 7,9'])
+  expect(trace.mock.calls.map(([{ message }]) => message)).toEqual([
+    'No user for "lost"',
+    'Signed in: 8',
+    'Stored: 7,9',
+  ])
 })
 
 it('counts one view for several changes in one go, and none for a new query', async () => {
