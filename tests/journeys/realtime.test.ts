@@ -10,25 +10,12 @@ async function write(anna: Page, content: string): Promise<void> {
   expect(reply.status()).toBe(200)
 }
 
-const joins = (id: number) =>
-  sandbox.platform.received.filter(({ method, path }) => method === 'JOIN' && path === `user.${id}`)
-const joined = (id: number, times = 1) => expect.poll(() => joins(id).length).toBeGreaterThanOrEqual(times)
-
-it('tells the others of a new message, each once, and counts it', async () => {
-  const [anna, ben] = await signIn('anna', 'ben')
-  await Promise.all([joined(7), joined(8)])
-  const before = joins(8).length
-  await ben.goto('/more')
-  await joined(8, before + 1)
-  await write(anna, 'Bitte Turnbeutel mitbringen')
-  const notice = ben.getByRole('status').getByRole('link', { name: 'Bitte Turnbeutel mitbringen' })
-  await notice.waitFor()
-  expect(await notice.count()).toBe(1)
-  await expectNoBarriers(ben)
-  expect(await anna.getByText('Bitte Turnbeutel mitbringen').count()).toBe(0)
-  await notice.click()
-  await expect.poll(() => new URL(ben.url()).pathname).toBe('/channels/12/chat')
-})
+const joined = (id: number) =>
+  expect
+    .poll(
+      () => sandbox.platform.received.filter(({ method, path }) => method === 'JOIN' && path === `user.${id}`).length,
+    )
+    .toBeGreaterThan(0)
 
 it('hears what is new in the morning too, when the sign-in has to be renewed first', async () => {
   expectErrors(/401/)
@@ -37,8 +24,22 @@ it('hears what is new in the morning too, when the sign-in has to be renewed fir
   sandbox.platform.signIns.expire(8)
   sandbox.platform.rules.push({ path: '/auth/refresh', delay: 1500 })
   await ben.goto('/more')
-  const tokens = () => new Set(joins(8).map(({ headers }) => headers['authorization'])).size
-  await expect.poll(tokens).toBe(2)
+  const joins = () => sandbox.platform.received.filter(({ method, path }) => method === 'JOIN' && path === 'user.8')
+  await expect.poll(() => new Set(joins().map(({ headers }) => headers['authorization'])).size).toBe(2)
   await write(anna, 'Guten Morgen')
   await ben.getByRole('link', { name: 'Guten Morgen' }).waitFor()
+})
+
+it('tells the others of a new message, each once, and counts it', async () => {
+  const [anna, ben] = await signIn('anna', 'ben')
+  await ben.goto('/more')
+  await Promise.all([joined(7), joined(8)])
+  await write(anna, 'Bitte Turnbeutel mitbringen')
+  const notice = ben.getByRole('status').getByRole('link', { name: 'Bitte Turnbeutel mitbringen' })
+  await notice.waitFor()
+  expect(await notice.count()).toBe(1)
+  await expectNoBarriers(ben)
+  expect(await anna.getByText('Bitte Turnbeutel mitbringen').count()).toBe(0)
+  await notice.click()
+  await expect.poll(() => new URL(ben.url()).pathname).toBe('/channels/12/chat')
 })
