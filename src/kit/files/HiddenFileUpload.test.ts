@@ -28,9 +28,8 @@ async function openChooser(props: object) {
 it('opens the chooser again for somebody who chose nothing', async () => {
   const choose = vi.spyOn(HTMLInputElement.prototype, 'click')
   const wanted = ref(true)
-  await open(() =>
-    h(HiddenFileUpload, { modelValue: wanted.value, 'onUpdate:modelValue': (value) => (wanted.value = value) }),
-  )
+  const take = (value: boolean) => void (wanted.value = value)
+  await open(() => h(HiddenFileUpload, { modelValue: wanted.value, 'onUpdate:modelValue': take }))
   await vi.waitFor(() => expect([choose.mock.calls.length, wanted.value]).toEqual([1, false]))
   wanted.value = true
   await vi.waitFor(() => expect(choose).toHaveBeenCalledTimes(2))
