@@ -100,6 +100,23 @@ it('opens each modal by keyboard, names it, and goes back to its button', { time
   }
 })
 
+it('brings the calendar at the next opening when the network was gone at the first', async () => {
+  const page = await openGallery('modals')
+  const calendar = /KivoDatePickerRaw/
+  await page.route(calendar, (request) => request.abort())
+  await page.getByRole('button', { name: 'Modal with button 3' }).click()
+  const date = page.locator('.date-time .date')
+  const day = page.getByRole('button', { name: /15\. / })
+  const failed = page.waitForEvent('requestfailed')
+  await date.click()
+  await failed
+  await page.getByRole('button', { name: 'Übernehmen' }).click()
+  expect(await day.count()).toBe(0)
+  await page.unroute(calendar)
+  await date.click()
+  await day.waitFor()
+})
+
 it('keeps the place of who uses menus, calendars and lists of choices by keyboard', async () => {
   const page = await openGallery('cells')
   const hasFocus = (control: Locator) => expect.poll(() => control.evaluate((one) => one === document.activeElement))
