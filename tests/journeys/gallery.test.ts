@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, it } from 'vitest'
-import { expectNoBarriers, signIn } from '../support/journey.ts'
+import { expectErrors, expectNoBarriers, signIn } from '../support/journey.ts'
 
 async function openGallery(name: string): Promise<Page> {
   const [page] = await signIn('anna')
@@ -103,6 +103,7 @@ it('opens each modal by keyboard, names it, and goes back to its button', { time
 it('brings the calendar at the next opening when the network was gone at the first', async () => {
   const page = await openGallery('modals')
   const calendar = /KivoDatePickerRaw/
+  expectErrors(calendar)
   await page.route(calendar, (request) => request.abort())
   await page.getByRole('button', { name: 'Modal with button 3' }).click()
   const date = page.locator('.date-time .date')
