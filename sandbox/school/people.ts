@@ -50,6 +50,8 @@ export const createAccounts = () => [
     school_id: 1,
     can: { 'manage-users': 1, 'manage-kivo': 1, 'manage-kivo-sales': 1 },
   }),
+  // nobody has entered his last name yet
+  account(13, 'Nils', { type: 'TEACHER', role: 'Lehrer', sex: '' }),
 ]
 
 /** They have a letter with a code, and no account yet. */
@@ -89,7 +91,7 @@ const newcomer = (id: number, name: string, code: string, details: Parameters<ty
 const account = (id: number, name: string, details: Parameters<typeof createPerson>[2]) =>
   createPerson(id, name, { username: name.split(' ')[0]!.toLowerCase(), ...details })
 
-/** The six accounts, 40 teachers, 16 pupils in each class and a parent for every third of them. */
+/** The accounts, 40 teachers, 16 pupils in each class and a parent for every third of them. */
 export function createPeople(): Person[] {
   const people = [...createAccounts(), ...createNewcomers(), ...createStaff()]
   const { one, below } = chance(7)

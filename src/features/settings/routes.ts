@@ -18,7 +18,12 @@ export const settingsRoutes: RouteRecordRaw[] = [
       enableSwReload: true,
     },
   },
-  { path: '/settings/fill-user-details', name: 'fill-user-details', component: unbuilt, meta: { middleware } },
+  {
+    path: '/settings/fill-user-details',
+    name: 'fill-user-details',
+    component: () => import('./pages/SettingsRegisterGender.vue'),
+    meta: { middleware },
+  },
   { path: '/settings/videos', name: 'settings-videos', component: unbuilt, meta: { middleware } },
   { path: '/settings/:id', name: 'settings-user', component: unbuilt, meta: account },
   { path: '/settings/:id/delete-account', name: 'settings-delete-account', component: unbuilt, meta: account },

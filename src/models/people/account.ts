@@ -27,6 +27,10 @@ export const changeName = (
   id: number,
 ) => keep(id, UsersApi.putUpdateName(id, { firstname, lastname, title }))
 
+/** What somebody has to tell about himself before he can go on. */
+export const completeProfile = (profile: Parameters<typeof UsersApi.putSetup>[1], id: number) =>
+  keep(id, UsersApi.putSetup(id, profile))
+
 export const changeEmail = ({ email, password_current }: { email: string; password_current: string }, userId: number) =>
   keep(userId, UsersApi.putUpdateEmail(userId, { email, password_current }))
 
