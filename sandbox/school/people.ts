@@ -52,6 +52,12 @@ export const createAccounts = () => [
   }),
   // nobody has entered his last name yet
   account(13, 'Nils', { type: 'TEACHER', role: 'Lehrer', sex: '' }),
+  account(14, 'Dora Demir', {
+    type: 'PARENT',
+    role: 'Mutter von Nuri',
+    sex: 'f',
+    children: [{ id: 23, relation: null }],
+  }),
 ]
 
 /** They have a letter with a code, and no account yet. */
@@ -68,6 +74,12 @@ const createNewcomers = () => [
     role: 'Mutter von Leni',
     sex: 'f',
     children: [{ id: 20, relation: null }],
+  }),
+  newcomer(23, 'Nuri Demir', 'nuri23456789', {
+    type: 'STUDENT',
+    role: 'Schüler',
+    sex: 'm',
+    grade_id: gradeId('5a'),
   }),
 ]
 /** They work with Olga. */

@@ -14,7 +14,7 @@ async function keep(userId: number, request: Promise<Reply<UserReply>>): Promise
 }
 
 /** Nobody waits for it: what changed is already stored, and the rest comes with the next visit. */
-function reloadMe(): void {
+export function reloadMe(): void {
   const fresh = UsersApi.getSelfUser().then(({ network }) => network)
   keep(Number(me_id.value), fresh).catch(() => {})
 }
