@@ -57,6 +57,7 @@ export const observed: MiddlewareHandler<Sandbox> = async (c, next) => {
   platform.received.push({ method, path: path + search, headers: c.req.header(), body: await bodyOf(c.req) })
   const rule = platform.ruleFor(method, path)
   if (rule?.delay) await wait(rule.delay)
+  await rule?.until
   if (rule?.status === undefined) return next()
   if (rule.status === 0) return cut(c)
   if (rule.status === 204) return c.body(null, 204)

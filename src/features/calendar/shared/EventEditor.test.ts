@@ -1,16 +1,13 @@
 import { within } from '@testing-library/dom'
 import { expect, it } from 'vitest'
-import { defineComponent, h } from 'vue'
 import { open } from '@tests/open'
-import ConfirmOutlet from '@/app/notices/ConfirmOutlet.vue'
 import { closeEditor, openEditor } from './editorAddress'
 import EventEditorHost from './EventEditorHost.vue'
 
-const Page = defineComponent(() => () => [h(EventEditorHost), h(ConfirmOutlet)])
 const events = '/channels/calendars/events'
 
 async function openAsAnna(at = '/settings') {
-  const page = await open(Page, { as: 'anna', at })
+  const page = await open(EventEditorHost, { as: 'anna', at })
   return {
     ...page,
     address: () => page.router.currentRoute.value.fullPath,

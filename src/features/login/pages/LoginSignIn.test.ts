@@ -33,9 +33,10 @@ it('sends a sign-in once, keeps what was typed when it fails, and goes on when i
   await expect.poll(() => screen.getByLabelText('Passwort').classList).toContain('is-invalid')
   expect(screen.getByLabelText<HTMLInputElement>('Passwort').value).toBe('falsch')
 
-  platform.rules.push({ path: '/auth/login', delay: 200, times: 1 })
+  const reply = platform.hold('/auth/login')
   await enter('anna', 'kivo')
   await user.type(screen.getByLabelText('Passwort'), '{Enter}')
+  reply()
   await expect.poll(() => router.currentRoute.value.name).toBe('feed')
   expect(sent('POST', '/auth/login')).toHaveLength(2)
   expect(localStorage.getItem('slink')).toBe('goethe')

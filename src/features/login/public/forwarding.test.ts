@@ -9,7 +9,7 @@ it.each([
   ['/data-protection/QOZ', '/data-protection?branding=QOZ', 'QOZ'],
   ['/data-protection', '/data-protection?branding=FENRA', 'FENRA'],
   ['/data-protection/QOZ?branding=YAX', '/data-protection/QOZ?branding=YAX', 'YAX'],
-  ['/webvirmo', '/?VIRMO=true', 'VIRMO'],
+  ['/webvirmo', '/?branding=VIRMO', 'VIRMO'],
 ])('leads from %s to %s, in the edition %s', async (at, end, edition) => {
   const { router } = await open(page, { at })
   expect(router.currentRoute.value.fullPath).toBe(end)

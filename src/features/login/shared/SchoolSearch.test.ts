@@ -10,12 +10,13 @@ it('shows what belongs to the last keyword, whichever answer comes last', async 
   await user.type(field, 'go{Enter}')
   expect(sent('GET', '/leads')).toEqual([])
 
-  platform.rules.push({ path: '/leads', delay: 300, times: 1 })
+  const first = platform.hold('/leads')
   await user.type(field, 'ethe{Enter}')
   await user.clear(field)
   await user.type(field, 'schiller{Enter}')
   await screen.findByText('Schillerschule')
-  await new Promise((passed) => setTimeout(passed, 400))
+  first()
+  await new Promise((passed) => setTimeout(passed, 100))
   expect(screen.queryByText('Goethe-Schule')).toBe(null)
 
   await user.clear(field)
