@@ -7,6 +7,10 @@ import { caller, fieldsOf, refuse, reply, text, type Request, type Sandbox } fro
 const leadOf = (c: Request) =>
   c.var.platform.leads.find(({ uuid }) => uuid === c.req.param('lead')) ?? refuse(404, 'Diese Schule kennen wir nicht.')
 
+const postalCodes: Record<string, string> = { Berlin: '10115', Gießen: '35390', Kassel: '34117', Marburg: '35037' }
+const isWanted = ({ name, city }: { name: string; city: string }, keyword = '') =>
+  `${name} ${city} ${postalCodes[city]}`.toLowerCase().includes(keyword.toLowerCase())
+
 const demandSales = (c: Request) =>
   caller(c).can['manage-kivo-sales'] || refuse(403, 'Das darf nur, wer im Team von Kivo für den Vertrieb arbeitet.')
 
@@ -21,22 +25,21 @@ const needed = ['contact_person_id', 'school_contact_id', 'school_type', 'plz', 
 export const schools = new Hono<Sandbox>()
   .get('/find-schools', (c) => {
     const { schools, origin } = c.var.platform
-    const { slink, keyword = '' } = c.req.query()
+    const { slink, keyword } = c.req.query()
     if (slink !== undefined) {
       const school = schools.find((candidate) => candidate.slink === slink.toLowerCase())
       return c.json(reply(school ? publicSchoolRecord(school, origin) : null))
     }
-    const found = schools.filter(({ name }) => name.toLowerCase().includes(keyword.toLowerCase()))
+    const found = schools.filter((school) => isWanted(school, keyword))
     return c.json(reply(found.map((school) => publicSchoolRecord(school, origin))))
   })
   .get('/leads', (c) => {
     const { schools, leads, origin } = c.var.platform
-    const wanted = (c.req.query('search') ?? '').toLowerCase()
     const found = [
       ...schools.map((school) => publicSchoolRecord(school, origin)),
       ...leads.map((lead) => leadRecord(lead)),
     ]
-    return c.json(reply(found.filter(({ name, city }) => `${name} ${city}`.toLowerCase().includes(wanted))))
+    return c.json(reply(found.filter((school) => isWanted(school, c.req.query('search')))))
   })
   .get('/leads/:lead', (c) =>
     c.json(reply(leadRecord(leadOf(c), c.var.platform.personBehind(c.req.header('authorization'))))),
@@ -67,9 +70,8 @@ export const schools = new Hono<Sandbox>()
   .post('/leads/:lead/visited', async (c) => {
     const lead = leadOf(c)
     const type = text((await fieldsOf(c))['type']).toLowerCase()
-    const kind = (['admin', 'teacher', 'student', 'parent'] as const).find((known) => known === type)
-    if (!kind) refuse(422, 'Wer sich für die Schule interessiert, ist unbekannt.')
-    lead[`visited_${kind}_count`]++
+    const kind = (['teacher', 'student', 'parent'] as const).find((known) => known === type)
+    lead[`visited_${kind ?? 'other'}_count`]++
     return c.json(reply(null))
   })
   .post('/applications/apply', async (c) => {

@@ -18,7 +18,7 @@ const createLead = (
   is_partner: false,
   app_branding: 'FENRA',
   hubspot_id: `lead-${id}`,
-  visited_admin_count: 0,
+  visited_other_count: 0,
   visited_teacher_count: visits[0],
   visited_student_count: visits[1],
   visited_parent_count: visits[2],
@@ -35,7 +35,7 @@ export const leadRecord = (lead: Lead, asks?: Person) => ({
   ...lead,
   can: { activate: asks?.can['manage-kivo-sales'] ?? 0 },
   visited_count:
-    lead.visited_admin_count + lead.visited_teacher_count + lead.visited_student_count + lead.visited_parent_count,
+    lead.visited_other_count + lead.visited_teacher_count + lead.visited_student_count + lead.visited_parent_count,
 })
 
 const SCHOOL_TYPES = [

@@ -44,20 +44,27 @@ const plainRecord = (school: School) => ({
   has_kivo: true,
 })
 
+/** Another origin for the browser, as servers of others have it. */
+const elsewhere = (origin: string) => origin.replace('//localhost', '//127.0.0.1')
+
 /** What everybody may read, also before signing in. */
 export const publicSchoolRecord = (school: School, origin: string) => ({
   ...plainRecord(school),
   can: { 'totp-2fa': 1 },
   meta: {
     external_identity_providers: [
-      { description_name: 'Schulkonto', uri: `${origin}/sandbox/identity/login?client_id=kivo`, provider_icon: null },
+      {
+        description_name: 'Schulkonto',
+        uri: `${elsewhere(origin)}/sandbox/identity/login?client_id=kivo`,
+        provider_icon: null,
+      },
     ],
   },
 })
 
 export const schoolRecord = (school: School) => ({
   ...plainRecord(school),
-  can: { 'chat-translations': 1 },
+  can: { 'chat-translations': 1, 'totp-2fa': 1 },
   properties: {
     channels: '1',
     menu_type: 'chat',

@@ -69,7 +69,11 @@ const createNewcomers = () => [
   }),
 ]
 const newcomer = (id: number, name: string, code: string, details: Parameters<typeof createPerson>[2]) =>
-  createPerson(id, name, { state: 'PENDING', code, username: '', email: '', password: '', ...details })
+  createPerson(id, name, {
+    ...{ state: 'PENDING', code, username: '', email: '', password: '' },
+    locale: '', // that of the browser, until they choose one
+    ...details,
+  })
 
 const account = (id: number, name: string, details: Parameters<typeof createPerson>[2]) =>
   createPerson(id, name, { username: name.split(' ')[0]!.toLowerCase(), ...details })

@@ -1,5 +1,5 @@
 import { createHmac } from 'node:crypto'
-import { Hono } from 'hono'
+import { Hono, type MiddlewareHandler } from 'hono'
 import { acrossOrigins, observed } from '../observed.ts'
 import { fieldsOf, text, type Sandbox } from '../requests.ts'
 
@@ -26,10 +26,26 @@ function totp(key: Buffer): string {
   return String((hash.readUInt32BE(hash.at(-1)! & 15) & 0x7fffffff) % 1e6).padStart(6, '0')
 }
 
+const ofThePlatform = [
+  'cookie',
+  'authorization',
+  'frontend-version',
+  'released-at',
+  'kivo-canary-level',
+  'x-xsrf_token',
+]
+
+/** Refuses whoever tells this server something of the platform, with which it has nothing to do. */
+const strangersOnly: MiddlewareHandler<Sandbox> = async (c, next) => {
+  const told = ofThePlatform.filter((name) => c.req.header(name))
+  if (told.length) return c.json({ error: `not for this service: ${told.join(', ')}` }, 400)
+  return next()
+}
+
 /** Keeps the keys of an authenticator and computes its codes. It knows no accounts. */
 export const twoFactor = new Hono<Sandbox>()
   .basePath('/two-factor')
-  .use(acrossOrigins, observed)
+  .use(acrossOrigins, observed, strangersOnly)
   .post('/key', async (c) => {
     const { key, secret } = await fieldsOf(c)
     const bytes = decoded(text(secret))

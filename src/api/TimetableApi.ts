@@ -27,7 +27,7 @@ interface Stay {
 }
 
 /** The service that takes the files of other timetable programs. It has addresses and tokens of its own. */
-const service = (address: string) => settings.timetableApiUrl + address
+const service = (address: string) => new URL(settings.timetableApiUrl + address, location.origin).href
 
 export class TimetableApi {
   /** in milliseconds */

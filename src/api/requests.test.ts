@@ -31,7 +31,7 @@ type Case = [method: string, given: unknown[], request: string, own?: number | O
 type Sent = InternalAxiosRequestConfig<string | undefined> & Own
 
 /** stands for the address of the service that takes timetable files */
-const SERVICE = settings.timetableApiUrl
+const SERVICE = new URL(settings.timetableApiUrl, location.origin).href
 
 const cases: [api: { name: string }, methods: Case[]][] = [
   [

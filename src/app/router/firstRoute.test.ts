@@ -30,3 +30,14 @@ it('leads to the first tab when the user does not arrive', async () => {
   await router.push('/settings')
   expect(router.currentRoute.value.name).toBe('feed')
 })
+
+it('first asks who has no last name to give it', async () => {
+  const { router, platform } = await open(page, { as: 'anna' })
+  const users = useUsersStore()
+  users.me_id = null
+  platform.person(7)!.lastname = ''
+  prepareFirstRoute(router)
+  void users.getSelf({ useCache: false })
+  await router.push('/settings')
+  expect(router.currentRoute.value.name).toBe('fill-user-details')
+})

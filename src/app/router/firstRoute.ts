@@ -1,5 +1,6 @@
 import type { Router } from 'vue-router'
 import { errorReporter } from '@/core/notices/errorReporter'
+import { authGuard } from '@/features/login/shared/guards'
 import { me } from '@/models/people/me'
 import { defaultRoute } from '@/store/session/defaultRoute'
 import { storedToken } from '@/store/session/root'
@@ -22,12 +23,14 @@ export function prepareFirstRoute(router: Router): void {
   const { brandingConfig, getImage } = useBranding()
   if (isKnown && !storedToken()) new Image().src = getImage(brandingConfig.value.logos.logo)
 
-  const removeGuard = router.beforeResolve(async (to) => {
+  const removeGuard = router.beforeResolve(async (to, from) => {
     await Promise.all([userArrives(patience), styles])
     await loadStyles()
     await useUsersStore().refreshCurrentLanguage()
     removeGuard()
-    if (!me.value && !to.matched.some(({ meta }) => meta.isPublic) && to.name !== defaultRoute().name)
-      return defaultRoute()
+    if (to.matched.some(({ meta }) => meta.isPublic)) return
+    // only now it is known whether the user has given his name
+    if (me.value) return authGuard(to, from)
+    if (to.name !== defaultRoute().name) return defaultRoute()
   })
 }

@@ -46,6 +46,12 @@ const edit = (path: string, change: (items: Item[]) => Item[]): Promise<void> =>
 export const upsertStored = (path: string, item: object, key = 'uuid') =>
   edit(path, (items) => [...items.filter((other) => other[key] !== Reflect.get(item, key)), item as Item])
 
+/** Takes an item out of a stored list for good, or the next start would show it again. */
+export function removeStored(path: string, uuid: string | null): Promise<void> {
+  disownReplies()
+  return edit(path, (items) => items.filter((item) => item['uuid'] !== uuid))
+}
+
 export const setStoredStatistics = (path: string, id: number, statistics: unknown) =>
   edit(path, (items) =>
     items.map((item) => (item['id'] === id ? { ...item, meta: { ...(item['meta'] as Item), statistics } } : item)),

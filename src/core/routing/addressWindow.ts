@@ -1,4 +1,5 @@
 import type { LocationQueryRaw, Router } from 'vue-router'
+import { changeQuery } from './changeQuery'
 
 /**
  * A window that lives in the address: it is open while the query holds its key. So the back button closes it, and after
@@ -24,10 +25,8 @@ const goBack = (router: Router, steps: number) =>
   })
 
 async function drop(router: Router, keys: string[]): Promise<void> {
-  const { params, query, hash } = router.currentRoute.value
-  if (!keys.some((key) => key in query)) return
-  const rest = Object.fromEntries(Object.entries(query).filter(([key]) => !keys.includes(key)))
-  await router.replace({ params, query: rest, hash })
+  if (keys.some((key) => key in router.currentRoute.value.query))
+    await changeQuery(router, Object.fromEntries(keys.map((key) => [key, undefined])))
 }
 
 /** Closes it. Whoever came by a link with the window open stays on the page. */

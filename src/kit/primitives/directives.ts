@@ -27,6 +27,19 @@ export const directives = {
     },
   },
 
+  /** Cuts a text to the width of what it stands in. */
+  textTruncateToParent: {
+    mounted(element: HTMLElement) {
+      const limit = (element.parentElement?.offsetWidth ?? 0) - 3
+      const text = element.textContent
+      if (!text || limit < 0 || element.offsetWidth <= limit + 3) return
+      let length = text.length
+      do element.textContent = text.slice(0, --length)
+      while (length && element.offsetWidth > limit)
+      element.textContent += '.'
+    },
+  },
+
   /** Calls its function whenever the element comes into sight or leaves it. */
   observeVisibility: {
     mounted(element: HTMLElement, { value }: DirectiveBinding<Sight>) {

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import type { Router } from 'vue-router'
 import type { MessageReply } from '@/api/replies/chat'
+import { UsersApi } from '@/api/UsersApi'
 import { open } from '@tests/open'
 import {
   channels,
@@ -49,7 +50,10 @@ it('does not bring back a chat that was left while the list was on its way', asy
   await leaveChannel(12)
   reply()
   await list
-  expect(ids()).toEqual(data.map(({ id }) => id).filter((id) => id !== 12))
+  const others = data.map(({ id }) => id).filter((id) => id !== 12)
+  expect(ids()).toEqual(others)
+  const nextStart = await UsersApi.getChannelsChatPaginatedSearch(7, 1, '')
+  expect(nextStart.data.map(({ id }) => id)).toEqual(others)
 })
 
 it('keeps what was switched while the platform was asked about the chat', async () => {

@@ -3,7 +3,7 @@ import { nextTick } from 'vue'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { ChannelReply, MessageReply } from '@/api/replies/chat'
 import { UsersApi } from '@/api/UsersApi'
-import { forgetStored, upsertStored } from '@/core/http/cacheHttp'
+import { forgetStored, removeStored, upsertStored } from '@/core/http/cacheHttp'
 import type { Reply } from '@/core/http/http'
 import { currentRoute } from '@/core/routing/navigation'
 import { dayjs } from '@/core/utils/dates'
@@ -103,6 +103,9 @@ export async function getDetails(channelId: number): Promise<ChannelReply> {
 export const createNew = (body: { is_public: boolean; name: string; users: number[] }) =>
   ChannelsApi.postChannelsStart(body)
 
+/** The list that the next start shows at once. */
+const firstPage = () => UsersApi.channelsChatPaginatedSearchUrl(Number(me.value?.id), 1, '')
+
 let lists = 0
 
 /**
@@ -178,8 +181,7 @@ export async function updateManually(channelId: number, news: MessageReply): Pro
       ...(next_possible_knock_at && { next_possible_knock_at }),
     },
   })
-  if (me.value)
-    void upsertStored(UsersApi.channelsChatPaginatedSearchUrl(me.value.id, 1, ''), channels.find(channelId)!)
+  void upsertStored(firstPage(), channels.find(channelId)!)
   if (channel.chat_id) void upsertStored(ChannelsApi.channelsByIdMessagesUrl(channel.chat_id, 1), news)
 }
 
@@ -223,14 +225,20 @@ export async function removeUser(channelId: number, userIds: number[]): Promise<
 
 export const updateChannel = (channel: Channel) => keep(channel.id, ChannelsApi.putChannelsById(channel.id, channel))
 
+function drop(channelId: number): void {
+  const channel = channels.find(channelId)
+  if (channel) void removeStored(firstPage(), channel.uuid)
+  channels.delete(channelId)
+}
+
 export async function leaveChannel(channelId: number): Promise<void> {
   await ChannelsApi.postChannelsByIdLeave(channelId)
-  channels.delete(channelId)
+  drop(channelId)
 }
 
 export async function archiveChannel(channelId: number): Promise<void> {
   await ChannelsApi.postChannelsByIdArchive(channelId)
-  channels.delete(channelId)
+  drop(channelId)
 }
 
 export async function unarchiveChannel(channelId: number): Promise<void> {

@@ -76,7 +76,12 @@ export async function checkScheduledNews(
 /** So that the feed does not show an item again that was deleted. */
 export const clearFetchingCache = (user: number | 'self') => forgetStored(UsersApi.newsFeedPaginatedUrl(user, 1))
 
-export const confirmReadStatus = (newsId: number) => ChannelsApi.putChannelConfirmNewsById(newsId)
+/** Says that the user has read an item. No other screen asks him again. */
+export async function confirmReadStatus(newsId: number): Promise<void> {
+  await ChannelsApi.putChannelConfirmNewsById(newsId)
+  const { meta, can } = news.find(newsId) ?? news.make()
+  news.update(newsId, { meta: { ...meta, is_confirmed: true }, can: { ...can, confirm: 0 } })
+}
 
 export const togglePin = (newsId: number, body: { is_pinned: boolean }) =>
   ChannelsApi.putChannelPinNewsById(newsId, body)

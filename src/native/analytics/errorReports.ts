@@ -27,6 +27,17 @@ export function errorReportFilter(event: ErrorEvent, hint: EventHint): ErrorEven
 /** Queries hold tokens, and what people searched for. */
 const withoutQuery = (address: string) => address.replace(/[?#].*/, '')
 
+const secretNames = /pass|token|secret|code|modelValue/i
+const hide = (name: string, value: unknown) =>
+  secretNames.test(name) && ['string', 'number'].includes(typeof value) ? '[hidden]' : value
+
+/** Neither the address nor what the failing component was given may tell a password, a code or a token. */
+export function hideSecrets({ request, contexts }: ErrorEvent): void {
+  if (request?.url) request.url = withoutQuery(request.url)
+  const component = contexts?.['vue']
+  if (component) component['propsData'] = JSON.parse(JSON.stringify(component['propsData'] ?? null, hide))
+}
+
 const visitedAddresses = ['url', 'from', 'to']
 
 let app: App | undefined
@@ -49,7 +60,7 @@ export async function startErrorReports(): Promise<void> {
     release,
     integrations: app ? [vueIntegration({ app, attachProps: true })] : [],
     beforeSend(event, hint) {
-      if (event.request?.url) event.request.url = withoutQuery(event.request.url)
+      hideSecrets(event)
       return agreed ? errorReportFilter(event, hint) : null
     },
     beforeBreadcrumb(breadcrumb) {

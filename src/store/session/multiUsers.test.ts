@@ -45,6 +45,16 @@ it('stays within the application, whatever path a push message names', async () 
   expect(new URL(loaded[0]!).origin).toBe(location.origin)
 })
 
+it('counts as open for an edition that ends the sign-in of closed browsers', async () => {
+  await open(page, { as: 'anna' })
+  const accounts = useMultiUsersStore()
+  const anna = accounts.storedUsers[7]!
+  const school = { ...anna.school!, app_branding: 'VIRMO' }
+  accounts.storedUsers = { 7: anna, 8: { ...anna, id: 8, uuid: 'ben', school } }
+  await accounts.selectUser({ userId: 8 })
+  expect(Number(localStorage.getItem('keep_alive'))).toBeCloseTo(Date.now() / 1000, -1)
+})
+
 it('goes on as the next account when the active one is removed, and signs out with the last', async () => {
   const { platform } = await open(page, { as: 'anna' })
   await add('ben')

@@ -56,7 +56,7 @@ export function useVoiceMessage(channel: () => Channel, sent: () => void) {
     },
     recordingPermissionDenied() {
       reset()
-      notice({ type: 'error', title: t('global.permissions.audio'), group: 'permission' })
+      notice({ type: 'error', text: t('global.permissions.audio'), group: 'permission' })
     },
   }
 }

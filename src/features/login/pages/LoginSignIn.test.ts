@@ -100,3 +100,18 @@ it('offers to try again when the school cannot be loaded', async () => {
   await user.click(await screen.findByRole('button', { name: /Erneut versuchen|Neu laden/ }))
   await screen.findByLabelText('Passwort')
 })
+
+it('lets nobody ask the provider twice, but who comes back without a sign-in can', async () => {
+  const { screen, user } = await openSignIn()
+  const provider = () => screen.getByRole('link', { name: /Schulkonto/ })
+  await user.click(provider())
+  await expect.poll(() => provider().getAttribute('aria-disabled')).toBe('true')
+  window.dispatchEvent(new Event('focus'))
+  await expect.poll(() => provider().getAttribute('aria-disabled')).toBe(null)
+})
+
+it('finds the school of an address that somebody has typed with capitals', async () => {
+  const { sent, enter } = await openSignIn('/Goethe/login')
+  await enter('anna', 'kivo')
+  await expect.poll(() => sent('POST', '/auth/login')).toMatchObject([{ slink: 'goethe' }])
+})

@@ -23,7 +23,6 @@ export function useProviderSignIn() {
   const { branding, brandingConfig } = useBranding()
   const isOpened = ref(false)
   let windowHandle: Window | null = null
-  let watching: ReturnType<typeof setInterval>
 
   const returnAddress = computed(() => {
     const { href } = router.resolve({ name: 'sso-verify', params: { slink: root.slink ?? '' } })
@@ -33,20 +32,15 @@ export function useProviderSignIn() {
 
   function handleSSOClick(event: MouseEvent, address: string) {
     if (isOpened.value) return event.preventDefault()
-    if (isMobile() || !brandingConfig.value.login.openSSOInPopUp) {
-      // the browser has to follow the link first
-      setTimeout(() => (isOpened.value = true))
-      return
-    }
-    isOpened.value = true
-    event.preventDefault()
-    windowHandle = window.open(address, 'OIDC', 'width=500,height=600')
-    watching = setInterval(() => {
-      if (windowHandle && !windowHandle.closed) return
-      clearInterval(watching)
-      isOpened.value = false
-    }, 500)
+    const opensSmall = !isMobile() && brandingConfig.value.login.openSSOInPopUp
+    windowHandle = opensSmall ? window.open(address, 'OIDC', 'width=500,height=600') : null
+    // a browser that allows no small windows follows the link, for which it needs a moment
+    if (windowHandle) event.preventDefault()
+    setTimeout(() => (isOpened.value = true))
   }
+
+  /** Who comes back without a sign-in can try again. */
+  const comeBack = () => (isOpened.value = Boolean(windowHandle && !windowHandle.closed))
 
   function handleMessageFromPopup({ origin, data }: MessageEvent<unknown>) {
     if (origin !== location.origin || !isLoginSuccess(data)) return
@@ -60,9 +54,10 @@ export function useProviderSignIn() {
     loadPage(location.href)
   }
   window.addEventListener('message', handleMessageFromPopup)
+  window.addEventListener('focus', comeBack)
   onBeforeUnmount(() => {
     window.removeEventListener('message', handleMessageFromPopup)
-    clearInterval(watching)
+    window.removeEventListener('focus', comeBack)
   })
 
   return { isOpened, addressOf, handleSSOClick }

@@ -92,7 +92,7 @@ it('keeps what was typed for whoever goes back, and registers nothing of it that
 it('creates an account once, and asks again for the child when it did not come with the sign-in', async () => {
   const login = { username: 'paula.s', password: 'geheim-geheim' }
   const { screen, user, router, platform, sent } = await reach('confirmation', 'paula2345678', login)
-  const paula = { ...userRecord(platform, platform.person(22)!), childs: [] }
+  const paula = { ...userRecord(platform, platform.person(22)!), locale: 'de', childs: [] }
   platform.rules.push(
     { path: '/users/self', status: 200, body: { status: 'SUCCESS', data: paula } },
     { path: '/users/self/family', status: 400 },

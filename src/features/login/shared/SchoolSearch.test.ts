@@ -23,6 +23,15 @@ it('shows what belongs to the last keyword, whichever answer comes last', async 
   await expect.poll(() => screen.queryByText('Schillerschule')).toBe(null)
 })
 
+it('says that a search has failed, and searches again', async () => {
+  const { screen, user, platform } = await open(page, { at: '/select-school' })
+  platform.rules.push({ path: '/leads', status: 500, times: 1 })
+  await user.type(screen.getByRole('searchbox'), 'goethe{Enter}')
+  await user.click(await screen.findByRole('button', { name: 'Neu laden' }))
+  await screen.findByText('Goethe-Schule')
+  expect(screen.queryByRole('button', { name: 'Neu laden' })).toBe(null)
+})
+
 it.each([
   ['goethe', 'Goethe-Schule', 'login-sign-in'],
   ['kassel', 'Schillerschule', 'marketing-user-type'],

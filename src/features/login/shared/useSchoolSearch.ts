@@ -24,6 +24,7 @@ export function useSchoolSearch(source: () => 'leads' | 'schools') {
   const schools = shallowRef<readonly SchoolEntry[]>([])
   const isLoading = ref(false)
   const searchTriggered = ref(false)
+  const hasFailed = ref(false)
   let latest = ''
   let timer: ReturnType<typeof setTimeout>
 
@@ -37,6 +38,7 @@ export function useSchoolSearch(source: () => 'leads' | 'schools') {
     clearTimeout(timer)
     const keyword = value.trim()
     latest = keyword
+    hasFailed.value = false
     if (keyword.length < minLength) {
       schools.value = []
       isLoading.value = false
@@ -55,7 +57,7 @@ export function useSchoolSearch(source: () => 'leads' | 'schools') {
       schools.value = found
       searchTriggered.value = true
     } catch {
-      // the HTTP client has told what is wrong
+      hasFailed.value = keyword === latest
     } finally {
       if (keyword === latest) isLoading.value = false
     }
@@ -70,5 +72,5 @@ export function useSchoolSearch(source: () => 'leads' | 'schools') {
     latest = ''
   })
 
-  return { schools, isLoading, searchTriggered, find, findSoon }
+  return { schools, isLoading, searchTriggered, hasFailed, find, findSoon }
 }

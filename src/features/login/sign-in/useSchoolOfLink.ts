@@ -20,8 +20,10 @@ export function useSchoolOfLink() {
     try {
       const { data } = await waitFor('fetch-school', () => GeneralApi.getFindSchools({ params: { slink } }))
       if (isLeft) return
-      if (data) root.SET_SCHOOL(data)
-      else await router.replace({ name: 'login-select-school' })
+      if (!data) return void router.replace({ name: 'login-select-school' })
+      // somebody has typed the address with capitals
+      root.slink = data.slink
+      root.SET_SCHOOL(data)
     } catch {
       hasFailed.value = true
     }

@@ -1,9 +1,10 @@
 import { computed } from 'vue'
-import { useRoute, useRouter } from 'vue-router'
+import { useRouter } from 'vue-router'
 import { UsersApi } from '@/api/UsersApi'
 import { attempt } from '@/core/http/attempt'
 import { confirmModal } from '@/core/notices/confirmModal'
 import { copyAndTell } from '@/core/notices/copyAndTell'
+import { changeQuery } from '@/core/routing/changeQuery'
 import { addressOf } from '@/core/routing/navigation'
 import { textsOf } from '@/core/text/texts'
 import { can } from '@/core/utils/can'
@@ -20,7 +21,6 @@ interface Events {
 
 /** What one can do with a news item, as far as it allows it. Nobody who isn't signed in can do anything. */
 export function useNewsActions(news: () => News, { deleted, refetch }: Events) {
-  const route = useRoute()
   const router = useRouter()
   const may = computed(() => {
     const item = news()
@@ -78,7 +78,7 @@ export function useNewsActions(news: () => News, { deleted, refetch }: Events) {
   async function openVotersList() {
     const { survey } = news()
     if (!survey) return
-    await router.replace({ query: { ...route.query, voters_list: surveyKey(survey) }, hash: route.hash })
+    await changeQuery(router, { voters_list: surveyKey(survey) })
     analytics.addEvent('survey-evaluation-news-dropdown')
   }
 

@@ -1,6 +1,7 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { RouterView } from 'vue-router'
 import { open } from '../../../../tests/support/open'
+import * as notices from '@/core/notices/notices'
 import { news } from '@/models/news/news'
 
 const file = (name: string, type = 'text/plain') => new File(['x'], name, { type })
@@ -84,4 +85,18 @@ it('keeps a published survey and its votes until its removal is saved', async ()
   await user.click(await screen.findByRole('button', { name: 'Speichern' }))
   await expect.poll(() => sent('DELETE', '/channels/surveys/2')).toHaveLength(1)
   expect(item.survey_id).toBeNull()
+})
+
+it('publishes nothing without a file that got lost while the author went on', async () => {
+  const page = await open(RouterView, { as: 'anna', at: '/news/create' })
+  const { screen, user, platform, router, sent } = page
+  await write(page)
+  platform.rules.push({ method: 'POST', path: '/channels/news/upload', status: 500, delay: 2000 })
+  await user.upload(document.querySelector<HTMLInputElement>('#upload-input')!, file('Packliste.txt'))
+  // as by the browser's own button
+  await router.push({ name: 'news-create-finish' })
+  const notice = vi.spyOn(notices, 'notice').mockImplementation(() => {})
+  await user.click(await screen.findByRole('button', { name: 'Veröffentlichen' }))
+  await expect.poll(() => notice.mock.calls.at(-1)).toMatchObject([{ type: 'error' }])
+  expect(sent('POST', '/channels/news')).toEqual([])
 })

@@ -7,6 +7,7 @@ import { d } from '@/core/utils/dates'
 import { waitFor } from '@/core/utils/wait'
 import { fetchByDate } from '@/models/news/news'
 import { me_id } from '@/models/people/me'
+import { moment } from '@/models/records/records'
 import { useNewsPages } from './useNewsPages'
 
 /** So far down, in pixels, one doesn't see what comes in at the top. */
@@ -40,12 +41,13 @@ export function useNewsFeed(channelId: number | null) {
   async function checkNewsOnComeBack() {
     if (!lastUpdateDate.value) return
     if (channelId) return refetchFirstPage()
-    const asked = d.timestamp()
+    const time = d.timestamp()
+    const asked = moment()
     try {
       const found = await fetchByDate(lastUpdateDate.value)
-      lastUpdateDate.value = asked
+      lastUpdateDate.value = time
       if (!found.length) return
-      putAhead(found)
+      putAhead(found, asked)
       if (scrollY >= outOfSight) updatesCount.value = found.length
     } catch {
       // the next return asks again, from the same time on

@@ -22,8 +22,8 @@ export function useNewsPages(request: (page: number) => Promise<CachedReply<News
     })
 
   /** Shows these before all others until the first page is loaded again. */
-  function putAhead(rows: NewsReply[]) {
-    news.insertOrUpdate(rows)
+  function putAhead(rows: NewsReply[], asked?: number) {
+    news.insertOrUpdate(rows, asked)
     ahead.value = [...new Set([...idsOf(rows), ...ahead.value])]
   }
 

@@ -1,5 +1,5 @@
 import { within } from '@testing-library/dom'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { open } from '../../../../tests/support/open'
 import News from './News.vue'
 
@@ -44,4 +44,17 @@ it('lets a reader confirm once, and keeps the button when that fails', async () 
   await user.click(await screen.findByRole('button', { name: 'Lesebestätigung senden' }))
   await screen.findByText('Lesebestätigung gesendet')
   expect(screen.queryByRole('button', { name: 'Lesebestätigung senden' })).toBeNull()
+})
+
+it('writes a storm of confirmations down in one go', async () => {
+  const { screen, platform, receive } = await open(News, { as: 'anna' })
+  const card = (await screen.findByText('Elternabend der 7b')).closest('article')!
+  const { id: news_id } = platform.news.find(({ title }) => title === 'Elternabend der 7b')!
+  const writes = vi.spyOn(await caches.open('custom'), 'put')
+  for (let current = 1; current <= 300; current++)
+    receive('user.7', 'news.confirmed', { news_id, statistics: { confirmed: { total: 300, current } } })
+  await within(card).findByText('100%')
+  await expect.poll(() => writes.mock.calls.length).toBe(1)
+  const [stored] = await Promise.all(writes.mock.calls.map(([, reply]) => reply.clone().text()))
+  expect(stored).toContain('"current":300')
 })

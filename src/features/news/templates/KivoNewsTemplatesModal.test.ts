@@ -1,11 +1,12 @@
 import { expect, it } from 'vitest'
-import { defineComponent, h } from 'vue'
+import { defineComponent, h, ref } from 'vue'
 import { open } from '../../../../tests/support/open'
 import KivoNewsTemplatesModal from './KivoNewsTemplatesModal.vue'
 
 const Templates = defineComponent(
   () => () => h(KivoNewsTemplatesModal, { existingNews: { title: 'Elternabend', content: 'Um 19 Uhr' } }),
 )
+const shown = ref(false)
 
 it('keeps the words of a news item as a template, and finds templates without losing the search', async () => {
   const { screen, user, sent } = await open(Templates, { as: 'anna' })
@@ -21,4 +22,15 @@ it('keeps the words of a news item as a template, and finds templates without lo
 
   await user.click(screen.getByRole('button', { name: 'Vorlage löschen' }))
   await screen.findByText(/Sie haben noch keine Vorlagen/)
+})
+
+it('says nothing about templates as long as the platform does not answer', async () => {
+  const page = await open(
+    defineComponent(() => () => shown.value && h(Templates)),
+    { as: 'anna' },
+  )
+  page.platform.rules.push({ method: 'GET', path: '/news-templates', status: 500 })
+  shown.value = true
+  await page.screen.findByRole('button', { name: 'Neu laden' })
+  expect(page.screen.queryByText(/Sie haben noch keine Vorlagen/)).toBeNull()
 })

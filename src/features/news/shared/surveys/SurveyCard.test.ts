@@ -95,6 +95,20 @@ it('takes an own answer only when it is confirmed, and an answer back at the sec
   expect(await voteButton()).toHaveProperty('disabled', true)
 })
 
+it('leaves somebody alone who writes his own answer while others vote', async () => {
+  const { screen, user, refresh, stored, voteButton } = await show([trip])
+  await user.click(screen.getByLabelText('Antwort schreiben …'))
+  await user.type(await screen.findByPlaceholderText('Meine Antwort …'), 'Ins Mus')
+
+  stored.questions[0]!.options.push({ uuid: 'another', name: 'Ins Kino' })
+  await refresh()
+  await screen.findByLabelText('Ins Kino')
+  await user.keyboard('eum{Enter}')
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
+  expect(screen.getByLabelText('Ins Museum')).toHaveProperty('checked', true)
+  expect(await voteButton()).toHaveProperty('disabled', false)
+})
+
 it('sends the answers to all questions at once, and keeps them while the window is closed', async () => {
   const questions: QuestionDetails[] = [
     trip,

@@ -116,6 +116,10 @@ export function rowsOf(question: SurveyQuestion, answers: Answers, isOpen: boole
   return isOpen && question.has_user_option && !isFreetext ? [...options, answers.ownRow(question)] : options
 }
 
+/** Hidden answers are not missing ones. */
+export const isUnanswered = (question: SurveyQuestion, showResults: boolean) =>
+  !question.options.length && (!isFreetextQuestion(question) || showResults)
+
 const begun = new Map<string, Answers>()
 const keyOf = ({ uuid }: Pick<Survey, 'uuid'>) => `${me_id.value}/${uuid}`
 

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
+import { changeQuery } from '@/core/routing/changeQuery'
 
 /** Menus ask for the evaluation of a survey by the address, which holds its key until the window is closed. */
 export function useSurveyEvaluation(key: () => string | number, show: (wanted: boolean) => void) {
@@ -13,5 +14,5 @@ export function useSurveyEvaluation(key: () => string | number, show: (wanted: b
   )
 
   /** Takes the wish out of the address, unless another survey is meant by now. */
-  return async () => void (isAskedFor() && (await router.replace({ hash: route.hash, query: {} })))
+  return async () => void (isAskedFor() && (await changeQuery(router, { voters_list: undefined })))
 }

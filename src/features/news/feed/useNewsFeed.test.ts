@@ -1,0 +1,20 @@
+import { expect, it } from 'vitest'
+import { defineComponent } from 'vue'
+import { open } from '@tests/open'
+import { useNewsFeed } from './useNewsFeed'
+
+it('calls the feed as old as its last success', async () => {
+  let feed!: ReturnType<typeof useNewsFeed>
+  const { platform } = await open(
+    defineComponent(() => {
+      feed = useNewsFeed(null)
+      return () => null
+    }),
+    { as: 'ben' },
+  )
+  platform.rules.push({ method: 'GET', path: '/users/*', status: 500, times: 1 })
+  await expect(feed.fetchNews(1)).rejects.toThrow()
+  expect(feed.lastUpdateDate.value).toBe('')
+  await feed.fetchNews(1)
+  expect(feed.lastUpdateDate.value).not.toBe('')
+})

@@ -1,0 +1,34 @@
+import { expect, it } from 'vitest'
+import { RouterView } from 'vue-router'
+import { open } from '@tests/open'
+import { newsRecord } from '../../../../sandbox/records/news'
+
+const BEN = 8
+const FEAST = 'Sommerfest: Wer hilft mit?'
+
+it('keeps a vote when the item itself arrives after it', async () => {
+  const { screen, user, platform, router } = await open(RouterView, { as: 'ben', at: '/news' })
+  await screen.findByText(FEAST)
+  const item = platform.news.find(({ title }) => title === FEAST)!
+  const { id } = item
+  const body = { data: newsRecord(platform, item, platform.person(BEN)!) }
+  platform.rules.push({ method: 'GET', path: `/channels/news/${id}`, delay: 1500, status: 200, body })
+  await router.push({ name: 'single-news', params: { id } })
+  await user.click(await screen.findByLabelText(/Ja, am Stand/))
+  await user.click(screen.getByRole('button', { name: 'Antwort senden' }))
+  await screen.findByText('Sie haben schon teilgenommen')
+  await new Promise((passed) => setTimeout(passed, 1500))
+  screen.getByText('Sie haben schon teilgenommen')
+})
+
+it('leads to the feed when an item is gone, but takes nobody out of where he has gone to since', async () => {
+  const { platform, router } = await open(RouterView, { as: 'ben', at: '/news/999' })
+  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
+
+  await router.push('/channels')
+  platform.rules.push({ method: 'GET', path: '/channels/news/998', delay: 500 })
+  await router.push('/news/998')
+  await router.push('/channels')
+  await new Promise((passed) => setTimeout(passed, 800))
+  expect(router.currentRoute.value.name).toBe('channels')
+})
