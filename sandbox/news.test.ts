@@ -38,8 +38,9 @@ it('brings news with its file to those it is for, and to nobody before its time'
 
 it('counts who confirmed a news item, and tells its author', async () => {
   const { id } = platform.news.find(({ title }) => title === 'Elternabend der 7b')!
-  expect((await cora('PUT', `/channels/news/${id}/confirm`)).status).toBe(200)
-  expect((await cora('PUT', `/channels/news/${id}/confirm`)).status).toBe(422)
+  // in two windows
+  for (let window = 1; window <= 2; window++)
+    expect((await cora('PUT', `/channels/news/${id}/confirm`)).status).toBe(200)
   const told = () => heard.find(([channel, event]) => channel === 'user.7' && event === 'news.confirmed')?.[2]
   await expect.poll(told).toMatchObject({ news_id: id, statistics: { confirmed: { current: 1 } } })
   expect((await anna('GET', `/channels/news/${id}/users?read=true&page=1&search=`)).list).toMatchObject([{ id: 9 }])

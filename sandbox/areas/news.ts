@@ -161,7 +161,8 @@ export const news = new Hono<Sandbox>()
   })
   .put('/channels/news/:news/confirm', (c) => {
     const { platform, person, news } = newsOf(c)
-    if (!newsRecord(platform, news, person).can.confirm) refuse(422, 'Hier gibt es nichts zu bestätigen.')
+    // who confirms in a second window confirms the same
+    if (!news.is_confirmable || news.user_id === person.id) refuse(422, 'Hier gibt es nichts zu bestätigen.')
     news.confirmed.add(person.id)
     const editors = platform.people.filter((other) => other.school_id === person.school_id && mayEdit(news, other))
     tellPeople(platform, editors, 'news.confirmed', () => ({

@@ -1,3 +1,4 @@
+import { errorReporter } from '@/core/notices/errorReporter'
 import { send, type CallOptions, type Reply } from './http'
 import { deleteReply, storedReply, storeReply } from './storage'
 
@@ -36,11 +37,15 @@ let edits = Promise.resolve()
 
 /** Changes a stored list. One edit waits for the other, or the later would undo the earlier. */
 const edit = (path: string, change: (items: Item[]) => Item[]): Promise<void> =>
-  (edits = edits.then(async () => {
-    const before = changes
-    const reply = await storedReply<Reply<Item[]>>(path)
-    if (Array.isArray(reply?.data) && before === changes) await storeReply(path, { ...reply, data: change(reply.data) })
-  }))
+  (edits = edits
+    .then(async () => {
+      const before = changes
+      const reply = await storedReply<Reply<Item[]>>(path)
+      if (Array.isArray(reply?.data) && before === changes)
+        await storeReply(path, { ...reply, data: change(reply.data) })
+    })
+    // the next edit has its turn all the same
+    .catch(errorReporter.throwError))
 
 /** Puts an item at the end of a stored list, in place of its former self. */
 export const upsertStored = (path: string, item: object, key = 'uuid') =>

@@ -1,6 +1,6 @@
 import { fireEvent } from '@testing-library/dom'
 import { expect, it, vi } from 'vitest'
-import { h } from 'vue'
+import { h, ref } from 'vue'
 import { open } from '@tests/open'
 import { chosenFile, type ChosenFile } from './chosenFile'
 import HiddenFileUpload from './HiddenFileUpload.vue'
@@ -24,6 +24,16 @@ async function openChooser(props: object) {
     fireEvent.paste(document.body, { clipboardData: { items: files.map((file) => ({ getAsFile: () => file })) } })
   return { ...page, said, drop, paste }
 }
+
+it('opens the chooser again for somebody who chose nothing', async () => {
+  const choose = vi.spyOn(HTMLInputElement.prototype, 'click')
+  const wanted = ref(true)
+  const take = (value: boolean) => void (wanted.value = value)
+  await open(() => h(HiddenFileUpload, { modelValue: wanted.value, 'onUpdate:modelValue': take }))
+  await vi.waitFor(() => expect([choose.mock.calls.length, wanted.value]).toEqual([1, false]))
+  wanted.value = true
+  await vi.waitFor(() => expect(choose).toHaveBeenCalledTimes(2))
+})
 
 it('hands dropped files over at once, then says whether their types are right', async () => {
   const { said, drop } = await openChooser({ fileTypes: ['csv'] })

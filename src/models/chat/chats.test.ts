@@ -11,8 +11,8 @@ const chatId = 1012
 const channelId = 12
 
 /** Ben writes into the class's chat, and nobody hears it. */
-function write(platform: Platform, count: number) {
-  const channel = platform.channels.find(({ id }) => id === channelId)!
+function write(platform: Platform, count: number, to = channelId) {
+  const channel = platform.channels.find(({ id }) => id === to)!
   const ben = platform.people.find(({ username }) => username === 'ben')!
   return Array.from({ length: count }, (_, index) => post(platform, channel, ben, `Nachricht ${index}`))
 }
@@ -71,6 +71,15 @@ it('catches up with everything that was written meanwhile, also after a failure'
   expect(shown().slice(-30)).toEqual(news.map(({ content }) => content))
   expect(await fetchMessagesByDate(chat)).toBe(0)
   await expect.poll(() => sent('POST', '/channels/chats/1012/read')).toHaveLength(1)
+})
+
+it('catches up with a chat that could not be opened by its first page alone', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  write(platform, 50, 13)
+  message.insertOrUpdate({ uuid: 'old', chat_id: 1013, created_at: '2020-01-01 12:00:00' })
+  await fetchMessagesByDate({ chatId: 1013, channelId: 13, currentUserId: 7 })
+  expect(messagesOf(1013).length).toBe(20)
+  expect(platform.received.filter(({ path }) => path.startsWith('/channels/chats/1013/messages'))).toHaveLength(1)
 })
 
 it('keeps a change that came while a page was on its way', async () => {

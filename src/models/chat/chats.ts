@@ -95,32 +95,38 @@ interface CatchUp {
   lastMessageReadDate?: string | null
 }
 
+/** What was written or changed in a chat since the platform last told of it. */
+async function fetchChanges(chatId: number, since: string): Promise<Message[]> {
+  const news: Message[] = []
+  for (let page = 1, last = 1; page <= last; page++) {
+    const asked = moment()
+    const { data, meta } = await (since
+      ? ChannelsApi.getChannelChatByIdMessageByDate(chatId, page, since, { showMessages: false })
+      : ChannelsApi.getChannelsByIdMessages(chatId, page, { showMessages: false }))
+    const before = new Set(message.where('chat_id', chatId))
+    news.push(...message.insertOrUpdate(data, asked).filter((row) => !before.has(row)))
+    last = meta.last_page ?? 1
+  }
+  heardUntil.set(chatId, latest([...news, { created_at: since, updated_at: null }]))
+  return news
+}
+
 /**
  * Fetches what happened in a chat while nobody listened, and answers with the number of new messages of others.
  * A failure answers with 0, and the next time asks for the same again.
  */
 export async function fetchMessagesByDate(chat: CatchUp): Promise<number> {
-  const { chatId, channelId, currentUserId, lastMessageReadDate } = chat
-  const since = heardUntil.get(chatId) || latest(message.where('chat_id', chatId))
-  const news: Message[] = []
+  const { chatId, channelId, currentUserId, lastMessageReadDate: read } = chat
+  const since = heardUntil.get(chatId)
   try {
-    for (let page = 1, last = 1; page <= last; page++) {
-      const asked = moment()
-      const { data, meta } = await (since
-        ? ChannelsApi.getChannelChatByIdMessageByDate(chatId, page, since, { showMessages: false })
-        : ChannelsApi.getChannelsByIdMessages(chatId, page, { showMessages: false }))
-      const before = new Set(message.where('chat_id', chatId))
-      news.push(...message.insertOrUpdate(data, asked).filter((row) => !before.has(row)))
-      last = meta.last_page ?? 1
-    }
+    // one whose first page never came begins with it, however long its history is
+    const news = since === undefined ? (await fetchMessages(chatId, 1)).data : await fetchChanges(chatId, since)
+    if (news.length) confirmReadingStatus(chatId, channelId)
+    return news.filter(({ user_id, created_at }) => user_id !== currentUserId && read && (created_at ?? '') > read)
+      .length
   } catch {
     return 0
   }
-  if (!news.length) return 0
-  heardUntil.set(chatId, latest([...news, { created_at: since, updated_at: null }]))
-  confirmReadingStatus(chatId, channelId)
-  const read = lastMessageReadDate || undefined
-  return news.filter(({ user_id, created_at }) => user_id !== currentUserId && read && (created_at ?? '') > read).length
 }
 
 /** Nobody waits for it: a failed confirmation is sent again with the next message, or when the chat is opened. */

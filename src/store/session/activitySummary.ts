@@ -1,10 +1,14 @@
 import { UsersApi } from '@/api/UsersApi'
-import { updateUnreadCount } from '@/models/chat/unread'
+import { unreadMessages, updateUnreadCount } from '@/models/chat/unread'
 import { useNotificationStore } from '../notification'
 
 /** How much waits to be read. */
 export async function getActivitySummary(): Promise<void> {
+  const notifications = useNotificationStore()
+  const [messages, entries] = [unreadMessages.value, notifications.unreadNotifications]
   const { data } = await UsersApi.getActivitySummary()
-  useNotificationStore().updateUnreadNotificationCount(data.notification?.unread_count)
+  // something came or was read meanwhile, and the platform may have counted before
+  if (messages !== unreadMessages.value || entries !== notifications.unreadNotifications) return getActivitySummary()
+  notifications.updateUnreadNotificationCount(data.notification?.unread_count)
   updateUnreadCount(data.chat?.unread_count ?? 0)
 }

@@ -36,3 +36,13 @@ it('registers the phone for push messages, and reports a refusal without its tok
   expect(crumb.mock.calls.flat().map(({ category }) => category)).toEqual(['native_push', 'native_response'])
   expect(JSON.stringify(crumb.mock.calls)).not.toContain('push token')
 })
+
+it('stays with the school chosen last, whichever is found first', async () => {
+  const { platform, router } = await open(page, { at: '/help' })
+  const root = useRootStore()
+  platform.rules.push({ path: '/find-schools', status: 500, delay: 100, times: 1 })
+  const earlier = root.SET_SLINK('nowhere')
+  await root.SET_SLINK('goethe')
+  await earlier
+  expect([root.school?.slink, router.currentRoute.value.path]).toEqual(['goethe', '/help'])
+})

@@ -52,7 +52,8 @@ export const useRootStore = defineStore('root', () => {
   const successors = new Map<string, string>()
   function renewToken(old: string | null | undefined, token: string) {
     if (old && old !== token) successors.set(old, token)
-    SET_AUTH_TOKEN({ authToken: token, stayLoggedIn: stayLoggedIn.value })
+    // who has signed out meanwhile stays so
+    if (authToken.value) SET_AUTH_TOKEN({ authToken: token, stayLoggedIn: stayLoggedIn.value })
   }
   /** The token of the same sign-in that counts now. */
   const latestToken = (token: string): string => {
@@ -75,6 +76,8 @@ export const useRootStore = defineStore('root', () => {
     slink.value = link
     if (school.value) return
     const found = await GeneralApi.getFindSchools({ params: { slink: link } }).catch(() => undefined)
+    // another school was chosen meanwhile
+    if (slink.value !== link) return
     if (!found?.data) return replaceBy({ name: 'login-start' })
     SET_SCHOOL(found.data)
     useSchoolBrandingStore().SET_BRANDING(found.data)

@@ -64,7 +64,20 @@ it('forgets a code only when the service does not know it, and takes over that o
   expect(localStorage.getItem('2FA_UUID')).toBe(null)
 })
 
-it('keeps the codes when the service fails, and asks again when told to', async () => {
+it.each([
+  ['fails', { status: 500 }, 'Erneut versuchen'],
+  ['answers without codes', { status: 200, body: {} }, 'Erneut versuchen'],
+  ['leaves them out for once', { status: 200, body: { data: [] } }, 'Code hinzufügen'],
+])('keeps the codes when the service %s', async (_, answer, button) => {
+  store([{ uuid: 'known', name: 'Portal' }])
+  const { screen, platform, router } = await open(page, { at: '/goethe/login' })
+  platform.rules.push({ path: '*', ...answer })
+  await router.push('/goethe/authenticator/start')
+  await screen.findByRole('button', { name: button })
+  expect(stored()).toEqual([{ uuid: 'known', name: 'Portal' }])
+})
+
+it('asks again for the codes when told to', async () => {
   const { screen, user, platform, router } = await open(page, { at: '/goethe/login' })
   platform.authenticatorKeys.set('known', Buffer.from('key'))
   store([{ uuid: 'known', name: 'Portal' }])
@@ -72,5 +85,4 @@ it('keeps the codes when the service fails, and asks again when told to', async 
   await router.push('/goethe/authenticator/start')
   await user.click(await screen.findByRole('button', { name: 'Erneut versuchen' }))
   await screen.findByRole('button', { name: /Portal/ })
-  expect(stored()).toEqual([{ uuid: 'known', name: 'Portal' }])
 })

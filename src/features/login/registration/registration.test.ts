@@ -108,3 +108,12 @@ it('creates an account once, and asks again for the child when it did not come w
   expect((await screen.findByLabelText<HTMLInputElement>('Vorname')).value).toBe('Leni')
   expect(screen.queryByRole('button', { name: 'Zurück' })).toBeNull()
 })
+
+it('leads a new user who wants a mailed code to the sign-in of his school', async () => {
+  const login = { username: 'paula.s', password: 'geheim-geheim' }
+  const { screen, user, router, platform } = await reach('confirmation', 'paula2345678', login)
+  platform.person(22)!.tfa_mode = 'email'
+  await user.click(await screen.findByRole('button', { name: 'Weiter' }))
+  await expect.poll(() => router.currentRoute.value.fullPath).toBe('/goethe/login')
+  expect([localStorage.getItem('slink'), localStorage.getItem('auth_token')]).toEqual(['goethe', null])
+})
