@@ -72,7 +72,8 @@ it.each([
   for (let count = 1; count <= 3; count++) {
     await enter('anna', password)
     await expect.poll(() => sent('POST', '/auth/login').length).toBe(count)
-    await new Promise((passed) => setTimeout(passed, 50))
+    const submit = screen.getByText<HTMLButtonElement>('Einloggen', { selector: 'button' })
+    await expect.poll(() => submit.disabled).toBe(false)
     const help = screen.queryByText('Zugangsdaten mehrmals nicht korrekt')
     if (count < first) expect(help).toBe(null)
     else return void (await screen.findByText('Zugangsdaten mehrmals nicht korrekt'))
