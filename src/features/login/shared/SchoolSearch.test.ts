@@ -19,10 +19,11 @@ it('shows what belongs to the last keyword, whichever answer comes last', async 
   await new Promise((passed) => setTimeout(passed, 100))
   expect(screen.queryByText('Goethe-Schule')).toBe(null)
 
-  platform.rules.push({ path: '/leads', delay: 300, times: 1 })
+  const last = platform.hold('/leads')
   await user.type(field, '{Enter}')
   await user.clear(field)
-  await new Promise((passed) => setTimeout(passed, 700))
+  last()
+  await new Promise((passed) => setTimeout(passed, 100))
   expect(screen.queryByText('Schillerschule')).toBe(null)
 })
 
