@@ -42,7 +42,10 @@ export const chats = new Hono<Sandbox>()
     const isSeen = (message: Message) =>
       message.type === 'NC_EVENT' ? message.is_read : message.created_at <= (membership.read_at ?? '')
     const wanted = channel.messages.filter(
-      (message) => message.updated_at >= updated_at && !(is_read === 'false' && isSeen(message)),
+      (message) =>
+        message.updated_at >= updated_at &&
+        !reader.blocked.includes(message.user_id) &&
+        !(is_read === 'false' && isSeen(message)),
     )
     return page(c, wanted.reverse(), (message) => messageRecord(c.var.platform, channel, message, reader), 20)
   })

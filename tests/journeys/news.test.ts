@@ -6,7 +6,7 @@ const article = (page: Page, title: string) => page.getByRole('article').filter(
 
 it('brings news with a file from its author to the readers', async () => {
   const [anna, ben] = await signIn('anna', 'ben')
-  await article(ben, 'Sommerfest: Wer hilft mit?').waitFor()
+  await article(ben, 'Schulfest: Wer hilft mit?').waitFor()
   await expectNoBarriers(ben)
 
   await anna.goto('/news/create')
