@@ -22,6 +22,7 @@ it('shows what belongs to the last keyword, whichever answer comes last', async 
   const last = platform.hold('/leads')
   await user.type(field, '{Enter}')
   await user.clear(field)
+  await expect.poll(() => screen.queryByText('Schillerschule')).toBe(null)
   last()
   await new Promise((passed) => setTimeout(passed, 100))
   expect(screen.queryByText('Schillerschule')).toBe(null)
