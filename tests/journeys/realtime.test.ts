@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
-import { expectNoBarriers, sandbox, signIn } from '../support/journey.ts'
+import { expectErrors, expectNoBarriers, sandbox, signIn } from '../support/journey.ts'
 
 /** Anna writes into the chat of her class. */
 async function write(anna: Page, content: string): Promise<void> {
@@ -10,17 +10,16 @@ async function write(anna: Page, content: string): Promise<void> {
   expect(reply.status()).toBe(200)
 }
 
-const joined = (id: number) =>
-  expect
-    .poll(
-      () => sandbox.platform.received.filter(({ method, path }) => method === 'JOIN' && path === `user.${id}`).length,
-    )
-    .toBeGreaterThan(0)
+const joins = (id: number) =>
+  sandbox.platform.received.filter(({ method, path }) => method === 'JOIN' && path === `user.${id}`)
+const joined = (id: number, times = 1) => expect.poll(() => joins(id).length).toBeGreaterThanOrEqual(times)
 
 it('tells the others of a new message, each once, and counts it', async () => {
   const [anna, ben] = await signIn('anna', 'ben')
-  await ben.goto('/more')
   await Promise.all([joined(7), joined(8)])
+  const before = joins(8).length
+  await ben.goto('/more')
+  await joined(8, before + 1)
   const notice = (text: string) => ben.getByRole('status').getByRole('link', { name: text })
   await write(anna, 'Morgen ist Sport')
   await notice('Morgen ist Sport').waitFor()
@@ -33,4 +32,17 @@ it('tells the others of a new message, each once, and counts it', async () => {
   expect(await anna.getByText('Bitte Turnbeutel mitbringen').count()).toBe(0)
   await notice('Bitte Turnbeutel mitbringen').click()
   await expect.poll(() => new URL(ben.url()).pathname).toBe('/channels/12/chat')
+})
+
+it('hears what is new in the morning too, when the sign-in has to be renewed first', async () => {
+  expectErrors(/401/)
+  const [anna, ben] = await signIn('anna', 'ben')
+  await joined(8)
+  sandbox.platform.signIns.expire(8)
+  sandbox.platform.rules.push({ path: '/auth/refresh', delay: 1500 })
+  await ben.goto('/more')
+  const tokens = () => new Set(joins(8).map(({ headers }) => headers['authorization'])).size
+  await expect.poll(tokens).toBe(2)
+  await write(anna, 'Guten Morgen')
+  await ben.getByRole('link', { name: 'Guten Morgen' }).waitFor()
 })
