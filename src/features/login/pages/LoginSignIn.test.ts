@@ -112,7 +112,7 @@ it('lets nobody ask the provider twice, unless its small window was closed witho
   await new Promise((passed) => setTimeout(passed, 1500))
   expect([isDisabled(), vi.mocked(window.open).mock.calls.length]).toEqual(['true', 1])
   small.closed = true
-  await expect.poll(isDisabled, { timeout: 3000 }).toBe(null)
+  await expect.poll(isDisabled).toBe(null)
 })
 
 it('finds the school of an address that somebody has typed with capitals', async () => {
