@@ -104,13 +104,13 @@ it('offers to try again when the school cannot be loaded', async () => {
 
 it('lets nobody ask the provider twice, unless its small window was closed without a sign-in', async () => {
   const small = { closed: false, close: () => {} }
-  vi.spyOn(window, 'open').mockReturnValue(small as Window)
+  const opened = vi.spyOn(window, 'open').mockReturnValue(small as Window)
   const { screen, user } = await openSignIn()
   useSchoolBrandingStore().SET_BRANDING({ app_branding: 'SOLVANTIX' })
   const isDisabled = () => screen.getByRole('link', { name: /Schulkonto/ }).getAttribute('aria-disabled')
   await user.dblClick(screen.getByRole('link', { name: /Schulkonto/ }))
   await new Promise((passed) => setTimeout(passed, 1500))
-  expect([isDisabled(), vi.mocked(window.open).mock.calls.length]).toEqual(['true', 1])
+  expect([isDisabled(), opened.mock.calls.length]).toEqual(['true', 1])
   small.closed = true
   await expect.poll(isDisabled).toBe(null)
 })
