@@ -5,9 +5,13 @@ import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
 
 const page = { template: '<RouterView />' }
 
-async function openSignIn(at = '/goethe/login') {
-  const opened = await open(page, { at })
-  const { screen, user } = opened
+async function openSignIn(at = '/goethe/login', app_branding = 'FENRA') {
+  localStorage.setItem('app_branding', app_branding)
+  const opened = await open(page, { at: '/select-school' })
+  const { screen, user, platform, router } = opened
+  for (const school of platform.schools) Object.assign(school, { app_branding })
+  await router.push(at)
+  if (app_branding === 'YAX') await user.click(await screen.findByRole('button', { name: 'Einloggen mit Kivo' }))
   await screen.findByLabelText('Passwort')
   const enter = async (name: string, password: string) => {
     for (const [label, text] of [
@@ -65,10 +69,7 @@ it.each([
   ['YAX', 'ab3k5678wxy', 3],
   ['FENRA', 'ab3k5678wxyz', Infinity],
 ])('explains in %s to who enters %s that the code is no password, from try %d on', async (edition, password, first) => {
-  localStorage.setItem('app_branding', edition)
-  const { screen, sent, enter, platform } = await openSignIn()
-  platform.schools.forEach((school) => Object.assign(school, { app_branding: edition }))
-  useSchoolBrandingStore().SET_BRANDING({ app_branding: edition })
+  const { screen, sent, enter } = await openSignIn('/goethe/login', edition)
   for (let count = 1; count <= 3; count++) {
     await enter('anna', password)
     await expect.poll(() => sent('POST', '/auth/login').length).toBe(count)
