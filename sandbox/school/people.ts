@@ -122,7 +122,10 @@ export function createPeople(): Person[] {
   })
   const taken = new Set<string>()
   for (const person of people) {
-    if (person.username && taken.has(person.username)) person.username += person.id
+    if (person.username && taken.has(person.username)) {
+      person.username += person.id
+      person.email = `${person.username}@goethe.example`
+    }
     taken.add(person.username)
   }
   return people

@@ -14,6 +14,18 @@ const joins = (id: number) =>
   sandbox.platform.received.filter(({ method, path }) => method === 'JOIN' && path === `user.${id}`)
 const joined = (id: number, times = 1) => expect.poll(() => joins(id).length).toBeGreaterThanOrEqual(times)
 
+it('hears what is new in the morning too, when the sign-in has to be renewed first', async () => {
+  expectErrors(/401/)
+  const [anna, ben] = await signIn('anna', 'ben')
+  await joined(8)
+  sandbox.platform.signIns.expire(8)
+  sandbox.platform.rules.push({ path: '/auth/refresh', delay: 1500 })
+  await ben.goto('/more')
+  await expect.poll(() => new Set(joins(8).map(({ headers }) => headers['authorization'])).size).toBe(2)
+  await write(anna, 'Guten Morgen')
+  await ben.getByRole('link', { name: 'Guten Morgen' }).waitFor()
+})
+
 it('tells the others of a new message, each once, and counts it', async () => {
   const [anna, ben] = await signIn('anna', 'ben')
   await Promise.all([joined(7), joined(8)])
@@ -32,17 +44,4 @@ it('tells the others of a new message, each once, and counts it', async () => {
   expect(await anna.getByText('Bitte Turnbeutel mitbringen').count()).toBe(0)
   await notice('Bitte Turnbeutel mitbringen').click()
   await expect.poll(() => new URL(ben.url()).pathname).toBe('/channels/12/chat')
-})
-
-it('hears what is new in the morning too, when the sign-in has to be renewed first', async () => {
-  expectErrors(/401/)
-  const [anna, ben] = await signIn('anna', 'ben')
-  await joined(8)
-  sandbox.platform.signIns.expire(8)
-  sandbox.platform.rules.push({ path: '/auth/refresh', delay: 1500 })
-  await ben.goto('/more')
-  const tokens = () => new Set(joins(8).map(({ headers }) => headers['authorization'])).size
-  await expect.poll(tokens).toBe(2)
-  await write(anna, 'Guten Morgen')
-  await ben.getByRole('link', { name: 'Guten Morgen' }).waitFor()
 })

@@ -114,7 +114,7 @@ it('fetches after a broken line what was sent and ended meanwhile', async () => 
   reconnect()
   await vi.waitFor(() => expect(message.find(uuid)?.content).toBe('Wo seid ihr?'))
   expect(row().meta.description).toBe('Wo seid ihr?')
-  await vi.waitFor(() => expect(message.find(carrier.uuid)?.target).toMatchObject({ ended_at: conference.ended_at }))
+  await expect.poll(() => message.find(carrier.uuid)?.target).toMatchObject({ ended_at: conference.ended_at })
 })
 
 it('hears each thing once after its token was renewed', async () => {
@@ -164,5 +164,5 @@ it('shows a picture as soon as the platform has its small copy', async () => {
   write('Ausflug.png', { file_id: photo.id })
   await vi.waitFor(() => expect(alerts).toHaveBeenCalled())
   expect(files.find(photo.uuid)?.meta.has_thumbnail).toBe(false)
-  await vi.waitFor(() => expect(files.find(photo.uuid)?.meta.has_thumbnail).toBe(true))
+  await expect.poll(() => files.find(photo.uuid)?.meta.has_thumbnail).toBe(true)
 })
