@@ -1,5 +1,5 @@
 import type { Locator, Page } from 'playwright-core'
-import { expect, it } from 'vitest'
+import { it } from 'vitest'
 import { expectNoBarriers, signIn } from '../support/journey.ts'
 
 const article = (page: Page, title: string) => page.getByRole('article').filter({ hasText: title }).first()
