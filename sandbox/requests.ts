@@ -32,7 +32,7 @@ export function explain(error: Error, c: Context) {
 
 /** Who asks. Endpoints that want to know refuse strangers. */
 export const caller = (c: Request): Person =>
-  c.var.platform.personBehind(c.req.header('authorization')) ?? refuse(401, 'Bitte melde dich an.')
+  c.var.platform.personBehind(c.req.header('authorization')) ?? refuse(401, 'Dafür ist eine Anmeldung nötig.')
 
 /** The fields of a form or a JSON object, whatever somebody sent. */
 export async function fieldsOf(c: Request): Promise<Record<string, unknown>> {
