@@ -38,8 +38,10 @@ it('leads back to the same place in the list, where stands already what has come
   const [anna] = await signIn('anna')
   await anna.goto('/channels')
   const row = (name: string) => anna.getByRole('listitem').filter({ hasText: name })
-  await row('Theater-AG').scrollIntoViewIfNeeded()
-  await anna.evaluate(() => scrollTo(0, 250))
+  await row('Theater-AG').waitFor()
+  const place = () => anna.evaluate(() => scrollY)
+  await anna.evaluate(() => scrollTo(0, 120))
+  expect(await place()).toBe(120)
   await anna.getByRole('link', { name: /Theater-AG/ }).click()
   await anna.getByRole('log').waitFor()
 
@@ -53,7 +55,7 @@ it('leads back to the same place in the list, where stands already what has come
   )
   await anna.getByRole('link', { name: 'Zurück' }).click()
   await row('Klasse 7b').filter({ hasText: 'Wo treffen wir uns?' }).waitFor()
-  await expect.poll(() => anna.evaluate(() => scrollY)).toBe(250)
+  await expect.poll(place).toBe(120)
   expect(platform.received.filter(({ path }) => path.endsWith('/channels/chats'))).toEqual([])
 })
 
