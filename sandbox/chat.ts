@@ -1,4 +1,4 @@
-import { setImmediate } from 'node:timers'
+import { setImmediate, setTimeout } from 'node:timers'
 import type { Platform } from './platform.ts'
 import {
   createChannel,
@@ -8,6 +8,7 @@ import {
   unreadMessages,
   type Channel,
 } from './records/channel.ts'
+import type { StoredFile } from './records/file.ts'
 import { createMessage, messageRecord, type Message } from './records/message.ts'
 import { displayname, type Person } from './records/person.ts'
 import { now } from './times.ts'
@@ -67,6 +68,16 @@ export function post(
     ({ id }) => id !== author.id,
   )
   return message
+}
+
+/** The platform takes a moment to make a small copy of a picture, and says when it is there. */
+export function makeThumbnail(platform: Platform, channel: Channel, file: StoredFile): void {
+  if (!file.has_thumbnail) return
+  file.has_thumbnail = false
+  setTimeout(() => {
+    file.has_thumbnail = true
+    tell(platform, channel, 'file.thumbnail.generated', () => ({ uuid: file.uuid, cloud_id: file.cloud_id }))
+  }, 300).unref()
 }
 
 export function markRead(channel: Channel, reader: Person): void {

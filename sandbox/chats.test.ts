@@ -44,6 +44,15 @@ it('brings a message to the others, and counts it until they read the chat', asy
   expect(await unread()).toBe(0)
 })
 
+it('shows nothing more of people whom somebody blocked', async () => {
+  const authors = async (who: typeof ben) =>
+    new Set((await who('GET', '/channels/chats/1012/messages')).list.map((message) => message['user_id']))
+  expect(await authors(ben)).toContain(10)
+  expect((await ben('DELETE', '/users/10/delete')).status).toBe(200)
+  expect(await authors(ben)).not.toContain(10)
+  expect(await authors(anna)).toContain(10)
+})
+
 it('keeps a file that somebody sends, and gives it to players that show no token', async () => {
   const photo = new File(['bits'], 'Tafel 1.jpg')
   const { data } = await ben('POST', '/channels/chats/1012/messages', messageForm('Foto', photo))

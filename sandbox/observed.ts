@@ -1,8 +1,8 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import type { HttpBindings } from '@hono/node-server'
-import type { HonoRequest, MiddlewareHandler } from 'hono'
+import type { Context, MiddlewareHandler } from 'hono'
 import type { ContentfulStatusCode } from 'hono/utils/http-status'
-import { reply, type Request, type Sandbox } from './requests.ts'
+import { formOf, reply, type Request, type Sandbox } from './requests.ts'
 
 const requestHeaders =
   'authorization, content-type, frontend-version, released-at, kivo-canary-level, x-xsrf_token, school, version-uuid'
@@ -29,11 +29,12 @@ const noted = (field: Field): unknown => {
   return typeof field === 'string' ? field : { name: field.name, size: field.size }
 }
 
-async function bodyOf(request: HonoRequest): Promise<unknown> {
+async function bodyOf(c: Context): Promise<unknown> {
+  const request = c.req
   await request.bytes() // read as bytes first, a body can be read again in every form
   const type = request.header('content-type') ?? ''
   if (type.includes('form')) {
-    const fields = Object.entries(await request.parseBody({ all: true }))
+    const fields = Object.entries(await formOf(c))
     return Object.fromEntries(fields.map(([name, field]) => [name, noted(field)]))
   }
   const text = await request.text()
@@ -54,12 +55,12 @@ export const observed: MiddlewareHandler<Sandbox> = async (c, next) => {
   const path = c.req.path.replace(/^\/(v1|sandbox)/, '')
   const search = new URL(c.req.url).search
   platform.origin = new URL(c.req.url).origin
-  platform.received.push({ method, path: path + search, headers: c.req.header(), body: await bodyOf(c.req) })
+  platform.received.push({ method, path: path + search, headers: c.req.header(), body: await bodyOf(c) })
   const rule = platform.ruleFor(method, path)
   if (rule?.delay) await wait(rule.delay)
   if (rule?.status === undefined) return next()
   if (rule.status === 0) return cut(c)
-  if (rule.status === 204) return c.body(null, 204)
+  if (rule.status === 204 || rule.status === 304) return c.body(null, rule.status)
   if (typeof rule.body === 'string') return c.html(rule.body, rule.status as ContentfulStatusCode)
   return c.json(rule.body ?? reply(null), rule.status as ContentfulStatusCode)
 }

@@ -34,10 +34,13 @@ export function explain(error: Error, c: Context) {
 export const caller = (c: Request): Person =>
   c.var.platform.personBehind(c.req.header('authorization')) ?? refuse(401, 'Dafür ist eine Anmeldung nötig.')
 
+export const formOf = ({ req }: Context) =>
+  req.parseBody({ all: true }).catch(() => refuse(400, 'Die Anfrage enthält kein gültiges Formular.'))
+
 /** The fields of a form or a JSON object, whatever somebody sent. */
 export async function fieldsOf(c: Request): Promise<Record<string, unknown>> {
   const type = c.req.header('content-type') ?? ''
-  if (type.includes('form')) return c.req.parseBody({ all: true })
+  if (type.includes('form')) return formOf(c)
   const body: unknown = (await c.req.text()) ? await c.req.json() : {}
   return body && typeof body === 'object' ? (body as Record<string, unknown>) : {}
 }

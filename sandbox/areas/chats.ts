@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { chatOf, demand, type Right } from '../access.ts'
-import { markRead, post, tell } from '../chat.ts'
+import { makeThumbnail, markRead, post, tell } from '../chat.ts'
 import { membershipOf, type Channel } from '../records/channel.ts'
 import { storeFile } from '../records/file.ts'
 import { messageRecord, type Message } from '../records/message.ts'
@@ -26,9 +26,10 @@ async function send(c: Request, right: Right, fields: Record<string, unknown>, d
   if (!text(content).trim() && !(file instanceof File)) refuse(422, 'Die Nachricht ist leer.')
   const place = { cloud_id: channel.cloud_id, user_id: author.id }
   const length = duration_in_seconds === undefined ? {} : { duration_in_seconds: Number(duration_in_seconds) || 0 }
-  const file_id = file instanceof File ? (await storeFile(platform, file, { ...place, ...length })).id : null
+  const stored = file instanceof File ? await storeFile(platform, file, { ...place, ...length }) : null
+  if (stored) makeThumbnail(platform, channel, stored)
   const message = post(platform, channel, author, text(content), {
-    file_id,
+    file_id: stored?.id ?? null,
     reply_uuid: text(reply_uuid) || null,
     ...details,
   })
@@ -42,7 +43,10 @@ export const chats = new Hono<Sandbox>()
     const isSeen = (message: Message) =>
       message.type === 'NC_EVENT' ? message.is_read : message.created_at <= (membership.read_at ?? '')
     const wanted = channel.messages.filter(
-      (message) => message.updated_at >= updated_at && !(is_read === 'false' && isSeen(message)),
+      (message) =>
+        message.updated_at >= updated_at &&
+        !reader.blocked.includes(message.user_id) &&
+        !(is_read === 'false' && isSeen(message)),
     )
     return page(c, wanted.reverse(), (message) => messageRecord(c.var.platform, channel, message, reader), 20)
   })

@@ -50,7 +50,9 @@ export const conferences = new Hono<Sandbox>()
     return c.json(reply(conferenceRecord(conference, member)))
   })
   .get('/channels/:channel/conferences/:conference/participants', (c) => {
-    const { conference } = conferenceOf(c)
+    const { conference, member } = conferenceOf(c)
+    if (!conferenceRecord(conference, member).can['view-participants'])
+      refuse(403, 'Wer teilnimmt, sieht nur, wer die Videokonferenz begonnen hat.')
     const people = [...conference.participants].map((id) => c.var.platform.person(id)!)
     return page(
       c,

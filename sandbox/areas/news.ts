@@ -57,7 +57,9 @@ const latestFirst = (one: News, other: News) =>
 /** A page of news. Its etag tells whether it is still the same. */
 function list(c: Request, person: Person, isWanted: (news: News) => boolean) {
   const { platform } = c.var
-  const wanted = platform.news.filter((news) => maySee(platform, news, person) && isWanted(news)).sort(latestFirst)
+  const wanted = platform.news
+    .filter((news) => maySee(platform, news, person) && !person.blocked.includes(news.user_id) && isWanted(news))
+    .sort(latestFirst)
   const state = wanted.map((news) => `${news.id}.${news.updated_at}.${news.confirmed.size}`).join()
   let sum = 0
   for (const sign of state) sum = (sum * 31 + sign.charCodeAt(0)) | 0
@@ -78,7 +80,9 @@ async function write(c: Request, person: Person, news: News): Promise<void> {
   const { platform } = c.var
   const fields = await fieldsOf(c)
   const channels = numbers(fields['channels']).map((id) => platform.channels.find((channel) => channel.id === id))
-  const own = channels.filter((channel) => channel && membershipOf(channel, person)).map((channel) => channel!.id)
+  const own = channels
+    .filter((channel) => channel && membershipOf(channel, person)?.is_admin)
+    .map((channel) => channel!.id)
   const partners = platform.people.filter(
     (other) => mayWrite(person)(other) && numbers(fields['users']).includes(other.id),
   )
@@ -91,8 +95,9 @@ async function write(c: Request, person: Person, news: News): Promise<void> {
     ({ uuid, user_id }) => uuids.includes(uuid) && (user_id === person.id || news.file_ids.length),
   )
   const survey = platform.surveys.find(
-    ({ id, uuid }) =>
-      id === Number(fields['survey_form_id']) || (fields['survey_uuid'] && uuid === fields['survey_uuid']),
+    ({ id, uuid, user_id }) =>
+      (user_id === person.id || id === news.survey_id) &&
+      (id === Number(fields['survey_form_id']) || (fields['survey_uuid'] && uuid === fields['survey_uuid'])),
   )
   Object.assign(news, {
     channel_ids,

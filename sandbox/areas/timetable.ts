@@ -4,6 +4,7 @@ import type { Platform } from '../platform.ts'
 import { GRADES, gradeRecord } from '../records/grade.ts'
 import { lessonRecord, periodRecord, roomRecord, schoolDays, subjectRecord, teacherRecord } from '../records/lesson.ts'
 import { personRow, userRecord, type Person } from '../records/person.ts'
+import { schoolRecord } from '../records/school.ts'
 import { SUBJECTS } from '../school/subjects.ts'
 import { PERIODS, type Lesson } from '../school/timetable.ts'
 import { caller, fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
@@ -83,7 +84,23 @@ const offered = (c: Request) => {
   return c.json(reply({ courses: {} }))
 }
 
+/** The timetable of a school and how it reaches the platform. A school has the same number as its timetable. */
+function timetableOf(c: Request) {
+  const { can, school_id } = caller(c)
+  const id = Number(c.req.param('timetable'))
+  if (!can['manage-users'] || (school_id !== id && !can['manage-kivo']))
+    refuse(403, 'Das sieht nur, wer die Schule verwaltet.')
+  const { timetableSources, schools } = c.var.platform
+  const source = timetableSources.find((candidate) => candidate.school_id === id)
+  const school = schools.find((candidate) => candidate.id === id)
+  if (!source || !school) refuse(404, 'Diesen Stundenplan gibt es nicht.')
+  const { code, provider, processed_at } = source
+  const { can: _, ...plan } = schoolRecord(school).timetable
+  return { ...plan, code, provider, processed_at, last_updated_at: processed_at, meta: { state: 'DONE' } }
+}
+
 export const timetable = new Hono<Sandbox>()
+  .get('/timetables/:timetable{[0-9]+}', (c) => c.json(reply(timetableOf(c))))
   .get('/timetables/users/:user/available', offered)
   .on('OPTIONS', '/timetables/users/:user/available', offered)
   .get('/timetables/users/:user/courses/conflicts', (c) => {

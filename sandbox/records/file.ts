@@ -23,6 +23,8 @@ export interface StoredFile {
   upload_limited_at: string | null
   is_collaborative: boolean
   content: Uint8Array<ArrayBuffer>
+  /** A picture that was sent just now has none yet. */
+  has_thumbnail: boolean
   /** Who has it may read the content without signing in, as images and players do. */
   key: string
 }
@@ -44,6 +46,7 @@ export const createFile = (
   upload_limited_at: null,
   is_collaborative: false,
   content: nothing,
+  has_thumbnail: details.type?.startsWith('image/') ?? false,
   key: crypto.randomUUID(),
   ...details,
 })
@@ -57,7 +60,7 @@ export function pathOf(platform: Platform, file: StoredFile): string {
 }
 
 export function fileRecord(platform: Platform, file: StoredFile, viewer?: Person) {
-  const { content, key, ...fields } = file
+  const { content, key, has_thumbnail, ...fields } = file
   const { origin } = platform
   const uri = `${origin}/v1/content/${key}/${encodeURIComponent(file.name)}`
   const isImage = file.type.startsWith('image/')
@@ -79,11 +82,11 @@ export function fileRecord(platform: Platform, file: StoredFile, viewer?: Person
       'change-collaboration': isOffice ? edits : 0,
     },
     meta: {
-      has_thumbnail: isImage,
+      has_thumbnail,
       has_image: isImage,
       has_wopi_support: isOffice,
       uri,
-      thumbnail_uri: isImage ? uri : null,
+      thumbnail_uri: has_thumbnail ? uri : null,
       download_uri: `${uri}?download`,
       details_uri: `${origin}/v1/channels/cloud/${file.cloud_id}/files/${file.uuid}`,
       absolute_path: pathOf(platform, file),

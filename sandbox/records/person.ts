@@ -48,6 +48,8 @@ export interface Person {
   /** when notifications are silent, by the English name of the day */
   pauses: Record<string, unknown>
   can: Record<string, 0 | 1>
+  /** whose news and messages he doesn't want to see */
+  blocked: number[]
 }
 
 const written: Record<string, string> = { ä: 'ae', ö: 'oe', ü: 'ue', ß: 'ss' }
@@ -92,6 +94,7 @@ export function createPerson(
     deletion_approved_at: null,
     properties: {},
     pauses: {},
+    blocked: [],
     ...details,
     can: { ...Object.fromEntries(forTeachers.map((right) => [right, isTeacher ? 1 : 0])), ...forAll, ...details.can },
   }

@@ -74,6 +74,7 @@ export const schoolRecord = (school: School) => ({
   },
   meta: { footer_menu: TABS },
   timetable: {
+    id: school.id,
     can: {},
     active_schoolyear_id: 2,
     schoolyears: [schoolYear(1, schoolYearKey(-1)), schoolYear(2, schoolYearKey())],

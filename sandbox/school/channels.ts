@@ -6,7 +6,7 @@ import { ago, DAY, HOUR, MINUTE, moment } from '../times.ts'
 import { classChat } from './class-chat.ts'
 import { converse, type SCRIPTS } from './conversations.ts'
 
-const [ANNA, BEN, CORA, CEM, ADA] = [7, 8, 9, 10, 11]
+const [ANNA, BEN, CORA, CEM, ADA, OLGA] = [7, 8, 9, 10, 11, 12]
 
 interface Plan {
   kind: keyof typeof SCRIPTS
@@ -106,7 +106,27 @@ export function createChannels(people: Person[]): Channel[] {
   )
   add(15, [ANNA, BEN], { kind: 'question', ended: 40 * MINUTE, waiting: [ANNA] }, { type: 'CHAT' })
   add(16, [ANNA, CORA], { kind: 'family', ended: 5 * HOUR }, { type: 'CHAT' })
-  add(17, [BEN, CEM], { kind: 'friends', ended: 2 * HOUR }, { type: 'CHAT' }, [BEN, CEM])
+
+  /** Two people of whom neither leads the other. */
+  const talk = (id: number, two: number[], plan: Plan, details = {}) =>
+    add(id, two, plan, { type: 'CHAT', ...details }, two)
+  const [mate, neighbour] = [pupils[0]!, others(parentsOf(pupils), CORA)[0]!]
+  talk(17, [BEN, CEM], { kind: 'friends', ended: 2 * HOUR })
+  talk(46, [BEN, mate], { kind: 'friends', ended: 8 * HOUR })
+  talk(36, [neighbour, CORA], { kind: 'neighbours', ended: 25 * MINUTE, waiting: [CORA] })
+  const team = [teachers[6]!, BEN, CEM, ...pupils.slice(0, 8)]
+  add(34, team, { kind: 'club', ended: 4 * HOUR, waiting: [BEN] }, { name: 'Fußball-AG' })
+  const helpers = [ADA, CORA, ...ids(({ type, id }) => type === 'PARENT' && id % 7 === 0)]
+  add(37, helpers, { kind: 'friendsOfSchool', ended: 9 * HOUR }, { name: 'Förderverein' })
+  const heads = [...teachers.slice(3, 6), ADA]
+  add(38, heads, { kind: 'group', ended: 20 * MINUTE, waiting: [ADA] }, { name: 'Schulleitung' })
+  for (const [index, id] of teachers.slice(8, 12).entries())
+    talk(39 + index, [ADA, id], { kind: 'colleague', ended: (2 + 7 * index) * HOUR })
+
+  const staff = ids(({ school_id }) => school_id === 1)
+  const school = { school_id: 1 }
+  add(43, staff, { kind: 'team', ended: 45 * MINUTE, waiting: [OLGA] }, { ...school, name: 'Team Kivo' })
+  talk(44, staff.slice(0, 2), { kind: 'team', ended: 5 * HOUR }, school)
 
   const groups =
     'Fachschaft Deutsch,Theater-AG,Schulfest,Deutsch 9a,Deutsch 10c,Geschichte 8b,Streitschlichter,Schülerzeitung,Lesenacht,Bücherei,Chor,Wandertag,Austausch Lyon,Projektwoche'

@@ -15,7 +15,7 @@ const LATEST: [minutesAgo: number, author: 'anna' | 'ben' | 'cem' | 'mate', cont
   [230, 'mate', 'Ich war noch nie klettern 😅'],
   [226, 'cem', 'Ist leicht, ich zeig dir wie'],
   [90, 'mate', '', { type: 'VOICE', file_id: 6 }],
-  [60, 'anna', 'Stimmt bitte bis Freitag ab. Und morgen nicht vergessen: Turnbeutel!'],
+  [60, 'anna', 'Stimmt bitte bald ab. Und denkt an die Turnbeutel!'],
   [18, 'ben', 'Gehen wir raus, auch wenn es regnet?'],
   [12, 'cem', 'Hoffentlich ☀️'],
 ]

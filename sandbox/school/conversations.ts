@@ -62,10 +62,37 @@ export const SCRIPTS = {
       b Oder wenigstens den Anfang?`),
   ],
   friends: [
+    script(`a Hast du Mathe schon fertig?
+      b Fast, Nummer 4 verstehe ich nicht
+      a Ich auch nicht 😅 Telefonieren wir nachher?
+      b Ja, um fünf`),
     script(`a Kommst du nach der Schule mit zum Bolzplatz?
       b Muss erst Mathe machen, ab 4?
       a Ok bring den guten Ball mit ⚽
       b Mach ich`),
+  ],
+  neighbours: [
+    script(`a Hallo Cora! Fährt Ben am Samstag mit zum Turnier? Wir haben noch einen Platz im Auto.
+      b Oh ja, das wäre super. Wann fahrt ihr los?
+      a Um neun, wir klingeln bei euch 🙂`),
+  ],
+  friendsOfSchool: [
+    script(`a Danke an alle für den schönen Abend! Das Protokoll liegt in der Cloud.
+      b Ich übernehme gern den Kuchenstand beim Schulfest.
+      c Und wir bringen Bänke und Tische mit.`),
+  ],
+  club: [
+    script(`a Beim nächsten Training spielen wir zum Schluss gegen die 8a. Bringt bitte etwas zu trinken mit.
+      b Diesmal gewinnen wir 💪
+      c Kann ich ins Tor?
+      a Na klar.`),
+  ],
+  team: [
+    script(`a Guten Morgen! Die neue Version läuft seit heute früh bei allen Schulen.
+      b Bisher keine einzige Meldung 🎉
+      c Die Suche ist viel schneller geworden. Gut gemacht!`),
+    script(`b Die Goethe-Schule fragt, ob wir ihr den Stundenplan noch einmal zeigen können.
+      a Ich rufe Frau Brandt heute Nachmittag an.`),
   ],
   colleague: [
     script(`b Kannst du am Donnerstag meine Pausenaufsicht übernehmen? Ich bin mit der 9a im Museum.
@@ -74,7 +101,7 @@ export const SCRIPTS = {
     script(`b Hast du noch das Material zur Gedichtanalyse vom letzten Jahr?
       a Ja, liegt im Ordner der Fachschaft. Die Lösungen sind auch dabei.
       b Perfekt, danke dir.`),
-    script(`a Der Beamer in Raum 214 ist wieder kaputt.
+    script(`a Der Beamer in Raum 204 ist wieder kaputt.
       b Ich sage dem Hausmeister Bescheid. Nimm solange den aus 210.`),
     script(`b Gehst du heute mit in die Mensa? Es gibt Milchreis.
       a Um 12:30 Uhr, ich halte dir einen Platz frei.`),
@@ -105,7 +132,7 @@ export const SCRIPTS = {
     script(`a Nächstes Treffen: Montag in der siebten Stunde, Raum 112.
       d Bin dabei
       b Ich komme zehn Minuten später, wir haben noch Sport.`),
-    script(`b Wer kann beim Sommerfest den Kuchenstand übernehmen?
+    script(`b Wer kann beim Schulfest den Kuchenstand übernehmen?
       c Ich von 15 bis 16 Uhr.
       d Dann mache ich danach weiter.
       a Super, ich trage euch ein.`),

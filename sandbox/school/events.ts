@@ -30,13 +30,13 @@ const PLANS: Plan[] = [
     {
       user_id: ANNA,
       channel_ids: [PARENTS],
-      location: 'Raum 214',
+      location: 'Raum 110',
       description: 'Themen sind die **Klassenfahrt** und die Praktika.',
     },
   ],
   [2, '14:30', '16:00', 'Notenkonferenz', { user_id: ADA, channel_ids: [STAFF], location: 'Raum 101' }],
   [0, '15:00', '16:00', 'Theaterprobe', { user_id: ANNA, channel_ids: [CLASS], location: 'Aula' }],
-  [1, '09:45', '11:15', 'Deutscharbeit: Fabeln', { user_id: ANNA, channel_ids: [CLASS], category: 'EXAM' }],
+  [1, '09:55', '11:30', 'Deutscharbeit: Fabeln', { user_id: ANNA, channel_ids: [CLASS], category: 'EXAM' }],
   [
     5,
     '00:00',
@@ -45,7 +45,7 @@ const PLANS: Plan[] = [
     { user_id: ANNA, channel_ids: [CLASS, PARENTS], category: 'TRIP', is_all_day: true },
   ],
   [-6, '17:00', '18:00', 'Schulkonferenz', { user_id: ADA, channel_ids: [STAFF] }],
-  [23, '15:00', '19:00', 'Sommerfest', { user_id: ADA, channel_ids: [EVERYBODY], location: 'Schulhof' }],
+  [21, '15:00', '19:00', 'Schulfest', { user_id: ADA, channel_ids: [EVERYBODY], location: 'Schulhof' }],
 ]
 
 export const createEvents = (): Event[] =>

@@ -58,7 +58,7 @@ function hum() {
 
 // the same for every school
 const CONTENTS = {
-  feast: picture('Sommerfest', '#8fd3e8', '#4a8f5d', '#ffd166'),
+  feast: picture('Schulfest', '#8fd3e8', '#4a8f5d', '#ffd166'),
   garden: picture('Schulgarten', '#cfe8d5', '#5b8c3e', '#ffb703'),
   letter: letter('Elternbrief', 'Liebe Eltern,', 'am Freitag endet der Unterricht um 12:15 Uhr.'),
   board: picture('Fabeln: Moral', '#dfe7ea', '#0b6477', '#f4a261'),
@@ -69,7 +69,7 @@ const CONTENTS = {
 type Plan = [id: number, name: string, type: string, cloud: number, content: keyof typeof CONTENTS]
 
 const PLANS: Plan[] = [
-  [1, 'Sommerfest.svg', 'image/svg+xml', 0, 'feast'],
+  [1, 'Schulfest.svg', 'image/svg+xml', 0, 'feast'],
   [2, 'Schulgarten.svg', 'image/svg+xml', 0, 'garden'],
   [3, 'Elternbrief.pdf', 'application/pdf', 0, 'letter'],
   [4, 'Tafelbild Fabeln.svg', 'image/svg+xml', 5012, 'board'],

@@ -4,8 +4,8 @@ import type { Person } from '../records/person.ts'
 import { createSurvey, type Survey } from '../records/survey.ts'
 import { ago, DAY, HOUR, MINUTE, moment } from '../times.ts'
 
-const [ANNA, ADA] = [7, 11]
-const [EVERYBODY, CLASS, PARENTS, STAFF] = [11, 12, 13, 14]
+const [ANNA, ADA, OLGA] = [7, 11, 12]
+const [EVERYBODY, CLASS, PARENTS, STAFF, OPERATOR] = [11, 12, 13, 14, 43]
 
 /** Lets people choose one option after the other, so many each. */
 function vote({ questions, votes }: Survey, voters: Person[], counts: number[][]): void {
@@ -46,8 +46,8 @@ export function createSurveys(people: Person[]): Survey[] {
   ])
 
   const question = {
-    question: 'Helfen Sie beim Sommerfest?',
-    names: ['Ja, beim Aufbau', 'Ja, am Stand', 'Leider nicht'],
+    question: 'Wer hilft beim Schulfest?',
+    names: ['Wir helfen beim Aufbau', 'Wir helfen am Stand', 'Diesmal leider nicht'],
   }
   const feast = createSurvey(2, ADA, [question], {
     channel_ids: [EVERYBODY],
@@ -67,9 +67,9 @@ export function createNews(): News[] {
   const items: Parameters<typeof create>[1][] = [
     {
       user_id: ADA,
-      title: 'Sommerfest: Wer hilft mit?',
+      title: 'Schulfest: Wer hilft mit?',
       content:
-        'Liebe Schulgemeinschaft,\n\nam **letzten Freitag vor den Ferien** feiern wir auf dem Schulhof. Es gibt Musik, Kuchen und ein Turnier.\n\n- Aufbau ab 13 Uhr\n- Beginn um 15 Uhr\n- Ende gegen 19 Uhr\n\nWir freuen uns über jede helfende Hand!',
+        'Liebe Schulgemeinschaft,\n\nin **drei Wochen** feiern wir zusammen, drinnen und draußen. Es gibt Musik, Kuchen und ein Turnier.\n\n- Aufbau ab 13 Uhr\n- Beginn um 15 Uhr\n- Ende gegen 19 Uhr\n\nWir freuen uns über jede helfende Hand!',
       created_at: at(2 * HOUR),
       channel_ids: [EVERYBODY],
       is_pinned: true,
@@ -91,9 +91,9 @@ export function createNews(): News[] {
     },
     {
       user_id: ADA,
-      title: 'Unser Schulgarten blüht',
+      title: 'Neue Beete im Schulgarten',
       content:
-        'Die Garten-AG hat gemeinsam mit der 6c neue Beete angelegt. Wer mag, darf in der Pause gern schauen kommen.',
+        'Die Garten-AG hat gemeinsam mit der 6c vier Hochbeete gebaut. Wer mag, darf in der Pause gern schauen kommen.',
       created_at: at(DAY),
       channel_ids: [EVERYBODY],
       file_ids: [2],
@@ -117,10 +117,18 @@ export function createNews(): News[] {
     {
       user_id: ANNA,
       title: 'Fotos vom Wandertag',
-      content: 'Die Fotos liegen ab Montag in der Klassen-Cloud.',
+      content: 'Die Fotos liegen jetzt in der Klassen-Cloud.',
       created_at: at(MINUTE),
-      publish_at: moment(new Date(Date.now() + 2 * DAY)),
+      publish_at: moment(new Date(Date.now() + 9 * DAY)),
       channel_ids: [CLASS],
+    },
+    {
+      user_id: OLGA,
+      title: 'Die neue Version ist da',
+      content:
+        'Seit heute früh läuft sie bei allen Schulen. Was neu ist, steht auch in der Hilfe. **Danke an alle**, die geholfen haben!',
+      created_at: at(3 * HOUR),
+      channel_ids: [OPERATOR],
     },
     ...OLDER.map(([title, content], index) => ({
       user_id: ADA,
@@ -143,8 +151,8 @@ const OLDER = [
     'Gold für unsere Schwimmerinnen',
     'Bei den Kreismeisterschaften war unsere Staffel die schnellste. Herzlichen Glückwunsch!',
   ],
-  ['Bus 7 fährt anders', 'Wegen einer Baustelle hält der Bus bis zum Monatsende am Marktplatz.'],
-  ['Vorlesewettbewerb', 'Die Sieger der 6. Klassen stehen fest. Im Frühjahr geht es weiter in Kassel.'],
+  ['Bus 7 fährt anders', 'Wegen einer Baustelle hält der Bus zurzeit am Marktplatz.'],
+  ['Vorlesewettbewerb', 'Die Sieger der 6. Klassen stehen fest. Für sie geht es weiter in Kassel.'],
   ['Laptops für den Unterricht', 'Die neuen Geräte sind da. Ausleihe über die Bücherei.'],
   ['Theater-AG sucht Verstärkung', 'Auf der Bühne, am Licht und an der Nähmaschine: Proben immer mittwochs.'],
   ['Känguru der Mathematik', 'Anmeldung bei Frau Becker bis Ende der Woche.'],

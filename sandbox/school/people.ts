@@ -68,6 +68,17 @@ const createNewcomers = () => [
     children: [{ id: 20, relation: null }],
   }),
 ]
+/** They work with Olga. */
+const createStaff = () =>
+  ['Jonas Adler', 'Mira Lorenz', 'Pavel Novak'].map((name, index) =>
+    createPerson(30 + index, name, {
+      type: 'TEACHER',
+      role: 'Team von Kivo',
+      sex: index === 1 ? 'f' : 'm',
+      school_id: 1,
+      email: `${name.split(' ')[0]!.toLowerCase()}@kivo.example`,
+    }),
+  )
 const newcomer = (id: number, name: string, code: string, details: Parameters<typeof createPerson>[2]) =>
   createPerson(id, name, {
     ...{ state: 'PENDING', code, username: '', email: '', password: '' },
@@ -80,7 +91,7 @@ const account = (id: number, name: string, details: Parameters<typeof createPers
 
 /** The six accounts, 40 teachers, 16 pupils in each class and a parent for every third of them. */
 export function createPeople(): Person[] {
-  const people = [...createAccounts(), ...createNewcomers()]
+  const people = [...createAccounts(), ...createNewcomers(), ...createStaff()]
   const { one, below } = chance(7)
   const adult = () => (below(2) ? { sex: 'f' as const, name: one(WOMEN) } : { sex: 'm' as const, name: one(MEN) })
   let id = 100
@@ -111,7 +122,10 @@ export function createPeople(): Person[] {
   })
   const taken = new Set<string>()
   for (const person of people) {
-    if (person.username && taken.has(person.username)) person.username += person.id
+    if (person.username && taken.has(person.username)) {
+      person.username += person.id
+      person.email = `${person.username}@goethe.example`
+    }
     taken.add(person.username)
   }
   return people

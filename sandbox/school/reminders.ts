@@ -9,14 +9,15 @@ const details = { LIST_ITEM_ACTION: { type: 'OPEN_DETAILS', action: null } }
 
 const forStaff: Reminder[] = [[20 * HOUR, 'Neuer Termin', 2, false]]
 const forAll: Reminder[] = [
-  [5 * HOUR, 'Neuer Termin', 1, false],
-  [3 * DAY, 'Deine Gruppen sind für das neue Schuljahr bereit', null, true],
-  [9 * DAY, 'Termin geändert', 1, true],
+  [5 * HOUR, 'Neuer Termin', 7, false],
+  [3 * DAY, 'Deine Gruppen haben sich geändert', null, true],
+  [9 * DAY, 'Termin geändert', 7, true],
 ]
 
 /** What stands in somebody's notification centre when the school is new. */
-export const earlierReminders = (channelId: number, { id, type }: Person): Message[] =>
+export const earlierReminders = (channelId: number, { id, type, school_id }: Person): Message[] =>
   [...(type === 'TEACHER' ? forStaff : []), ...forAll]
+    .filter(() => school_id === 3)
     .sort(([one], [other]) => other - one)
     .map(([time, content, event_id, is_read], index) =>
       createMessage(channelId * 100 + index, id, moment(ago(time)), content, {

@@ -62,7 +62,7 @@ export function createTimetable(people: Person[]): Timetable {
       type === 'TEACHER' && school_id === 3 && state === 'ACTIVE' && !can['manage-users'],
   )
   const rooms: Room[] = [
-    ...GRADES.map((_, index) => String(101 + index + 76 * Math.floor(index / 12))),
+    ...GRADES.map((_, index) => String(101 + index + 88 * Math.floor(index / 12))),
     ...new Set(SUBJECTS.flatMap(({ room }) => room ?? [])),
   ].map((name, index) => ({ id: index + 1, name }))
   const courses = GRADES.flatMap((_, grade) =>

@@ -24,6 +24,6 @@ it('tells somebody in news and chats that his account is about to be deleted, un
   const asked = page.waitForResponse(/deletion-status/)
   await page.getByRole('link', { name: 'News' }).click()
   expect(await (await asked).json()).toHaveProperty('data.deletion_request_submitted', false)
-  await page.getByRole('heading', { name: 'Sommerfest: Wer hilft mit?' }).waitFor()
+  await page.getByRole('heading', { name: 'Schulfest: Wer hilft mit?' }).waitFor()
   expect(await card.count()).toBe(0)
 })

@@ -10,7 +10,7 @@ it('shows the codes of a portal after its key was typed and another one scanned,
   const page = await visit()
   await page.addInitScript(installCamera, shownCode)
   await page.goto('/goethe/login')
-  await page.getByRole('button', { name: 'Authenticator' }).click()
+  await page.getByRole('link', { name: 'Authenticator' }).click()
   await page.getByRole('button', { name: 'Code hinzufügen' }).click()
   await expectNoBarriers(page)
   await page.getByText('Setup-Schlüssel eingeben').click()

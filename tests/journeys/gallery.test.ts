@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, it } from 'vitest'
-import { expectNoBarriers, signIn } from '../support/journey.ts'
+import { expectErrors, expectNoBarriers, signIn } from '../support/journey.ts'
 
 async function openGallery(name: string): Promise<Page> {
   const [page] = await signIn('anna')
@@ -98,6 +98,24 @@ it('opens each modal by keyboard, names it, and goes back to its button', { time
     await modal.waitFor({ state: 'detached' })
     expect([name, await opener.evaluate((button) => button === document.activeElement)]).toEqual([name, true])
   }
+})
+
+it('brings the calendar at the next opening when the network was gone at the first', async () => {
+  const page = await openGallery('modals')
+  const calendar = /KivoDatePickerRaw/
+  expectErrors(calendar)
+  await page.route(calendar, (request) => request.abort())
+  await page.getByRole('button', { name: 'Modal with button 3' }).click()
+  const date = page.locator('.date-time .date')
+  const day = page.getByRole('button', { name: /15\. / })
+  const failed = page.waitForEvent('requestfailed')
+  await date.click()
+  await failed
+  await page.getByRole('button', { name: 'Übernehmen' }).click()
+  expect(await day.count()).toBe(0)
+  await page.unroute(calendar)
+  await date.click()
+  await day.waitFor()
 })
 
 it('keeps the place of who uses menus, calendars and lists of choices by keyboard', async () => {

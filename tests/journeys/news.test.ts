@@ -3,7 +3,7 @@ import { expectNoBarriers, signIn } from '../support/journey.ts'
 
 it('brings news from its author to the readers, who confirm it, and shows her who has read it', async () => {
   const [anna, ben] = await signIn('anna', 'ben')
-  await ben.getByRole('heading', { name: 'Sommerfest: Wer hilft mit?' }).waitFor()
+  await ben.getByRole('heading', { name: 'Schulfest: Wer hilft mit?' }).waitFor()
   await expectNoBarriers(ben)
 
   await anna.goto('/news/create')

@@ -15,6 +15,7 @@ it('gives the platform the address of the phone, and leads from a tapped push to
       .poll(() => ben.evaluate(() => (window as unknown as { phone: Phone }).phone.asked.map(([name]) => name)))
       .toContain(what)
   await told('ShortcutsPlugin.setShortcuts')
+  await told('Badge.set')
 
   await ben.evaluate(report, { event: 'registration', data: { value: 'phone-of-ben' } })
   await expect.poll(() => sandbox.platform.devices).toEqual([{ user_id: 8, token: 'phone-of-ben' }])

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
-import { expectNoBarriers, sandbox, signIn } from '../support/journey.ts'
+import { expectErrors, expectNoBarriers, sandbox, signIn } from '../support/journey.ts'
 
 /** Anna writes into the chat of her class. */
 async function write(anna: Page, content: string): Promise<void> {
@@ -16,6 +16,19 @@ const joined = (id: number) =>
       () => sandbox.platform.received.filter(({ method, path }) => method === 'JOIN' && path === `user.${id}`).length,
     )
     .toBeGreaterThan(0)
+
+it('hears what is new in the morning too, when the sign-in has to be renewed first', async () => {
+  expectErrors(/401/)
+  const [anna, ben] = await signIn('anna', 'ben')
+  await joined(8)
+  sandbox.platform.signIns.expire(8)
+  sandbox.platform.rules.push({ path: '/auth/refresh', delay: 1500 })
+  await ben.goto('/more')
+  const joins = () => sandbox.platform.received.filter(({ method, path }) => method === 'JOIN' && path === 'user.8')
+  await expect.poll(() => new Set(joins().map(({ headers }) => headers['authorization'])).size).toBe(2)
+  await write(anna, 'Guten Morgen')
+  await ben.getByRole('link', { name: 'Guten Morgen' }).waitFor()
+})
 
 it('tells the others of a new message, each once, and counts it', async () => {
   const [anna, ben] = await signIn('anna', 'ben')

@@ -39,7 +39,8 @@ export interface NewsReply {
     is_confirmed?: boolean
     csv?: string
     xls?: string
-    languages?: unknown
+    /** those that the item can be read in */
+    languages?: { code: string }[]
   }
   user_id: number | null
   /** the title image */

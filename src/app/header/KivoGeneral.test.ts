@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { h } from 'vue'
 import { loaded } from '@tests/loadPage'
 import { open } from '@tests/open'
 import { me } from '@/models/people/me'
@@ -6,6 +7,13 @@ import { schools } from '@/models/people/schools'
 import { users } from '@/models/people/users'
 import { useNotificationStore } from '@/store/notification'
 import KivoGeneral from './KivoGeneral.vue'
+
+it('lets the keyboard skip to the page', async () => {
+  const { screen, user } = await open(() => [h(KivoGeneral), h('main', 'Neuigkeiten')], { as: 'anna' })
+  await user.tab()
+  await user.keyboard('{Enter}')
+  expect(document.activeElement).toBe(screen.getByRole('main'))
+})
 
 it('asks in the address before signing out, and keeps the page', async () => {
   const { screen, user, router, sent } = await open(KivoGeneral, { as: 'anna', at: '/settings?a=b' })

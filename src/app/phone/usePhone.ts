@@ -2,6 +2,7 @@ import { onBeforeUnmount } from 'vue'
 import { useRouter } from 'vue-router'
 import { UsersApi } from '@/api/UsersApi'
 import { brandingRegistry } from '@/core/editions/brandingRegistry'
+import { errorReporter } from '@/core/notices/errorReporter'
 import { t } from '@/core/text/texts'
 import { isMobile } from '@/core/utils/device'
 import { me } from '@/models/people/me'
@@ -37,7 +38,10 @@ export function usePhone() {
   }
 
   async function start() {
-    await nativeBridge.initialize()
+    // a phone that lacks a part can still say what was tapped
+    await nativeBridge.initialize().catch(errorReporter.throwError)
+    // the page was shown before anybody here could hear of it
+    void nativeBridge.resetNativeBadge()
     const isAuthenticated = root.authToken || storedToken()
     await nativeBridge.setNativeShortcuts(
       isAuthenticated

@@ -1,11 +1,15 @@
-import { expect, it, vi } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
 import { h } from 'vue'
+import { TimetableApi } from '@/api/TimetableApi'
 import { me } from '@/models/people/me'
 import { users } from '@/models/people/users'
 import { grades } from '@/models/timetable/grades'
 import { open } from '@tests/open'
 import ChooseEntity from './ChooseEntity.vue'
+import EntityList from './EntityList.vue'
 import { descriptionOf, makeEntity, titleOf } from './entity'
+
+afterEach(() => void vi.restoreAllMocks())
 
 it.each([
   ['users', { type: 'STUDENT', state: 'PENDING' }, 'Noch nicht registriert'],
@@ -21,6 +25,23 @@ it.each([
 it('names what lacks its name', () => {
   expect(titleOf(makeEntity('users', { type: 'STUDENT', meta: { displayname: 'Ben' } }))).toBe('Ben')
   expect(titleOf(makeEntity('grades', { meta: null }))).toBe('props not defined')
+})
+
+it('shows what the latest search found, though an earlier one answers last', async () => {
+  type Found = Awaited<ReturnType<typeof TimetableApi.getTimetableEntities>>
+  const answers = new Map<string, (found: Found) => void>()
+  vi.spyOn(TimetableApi, 'getTimetableEntities').mockImplementation(
+    (_type, _paginated, _page, search) => new Promise((answer) => answers.set(search, answer)),
+  )
+  const { screen, user } = await open(() => h(EntityList, { type: 'grades' }))
+  await user.type(await screen.findByRole('searchbox'), '7b{Enter}')
+  for (const search of ['7b', '']) {
+    const found = { data: [{ id: search, meta: { displayname: `Klasse ${search || '5a'}` } }] }
+    answers.get(search)!({ ...found, network: Promise.resolve(found) } as never)
+    await new Promise((passed) => setTimeout(passed))
+  }
+  screen.getByText('Klasse 7b')
+  expect(screen.queryByText('Klasse 5a')).toBeNull()
 })
 
 it('stores the chosen class, and fetches a child that has none', async () => {

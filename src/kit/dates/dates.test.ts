@@ -69,6 +69,16 @@ it('picks a day and keeps the time', async () => {
   expect(closed).toHaveBeenCalledWith(false)
 })
 
+it.each(['2027-03-10', '2027-03-11'])(
+  'marks today, which is %s, however long ago the page was loaded',
+  async (today) => {
+    vi.setSystemTime(new Date(`${today}T09:00:00`))
+    const { screen } = await openBound(KivoDatePicker, '2027-03-20 10:00:00', { toggle: true })
+    await screen.findByRole('button', { name: /24\. März/ }, { timeout: 5000 })
+    expect(document.querySelector('[data-today]')?.getAttribute('data-value')).toBe(today)
+  },
+)
+
 it('says that an end lies before its beginning, and gives everything else back', async () => {
   const { screen, value } = await openBound(KivoDateRangePicker, {
     begins_at: '2027-03-12 10:00:00',
@@ -77,4 +87,10 @@ it('says that an end lies before its beginning, and gives everything else back',
   })
   expect((await screen.findByRole('alert')).textContent).toContain('Ende')
   expect(value.value).toEqual({ begins_at: '2027-03-12 10:00:00', ends_at: '2027-03-11 10:00:00', title: 'Ausflug' })
+
+  value.value = { ...value.value, ends_at: '2027-03-13 10:00:00' }
+  await vi.waitFor(() => expect(screen.queryByRole('alert')).toBeNull())
+
+  value.value = { ...value.value, begins_at: '2027-03-14 10:00:00' }
+  expect((await screen.findByRole('alert')).textContent).toContain('Beginn')
 })

@@ -45,6 +45,7 @@ it.each([2000, 3500])('stays when that is undone after %i ms', async (wait) => {
   await press('Schließen')
   await vi.advanceTimersByTimeAsync(wait)
   await press('Rückgängig')
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Schließen' }))
   await vi.advanceTimersByTimeAsync(9000)
   expect(close).not.toHaveBeenCalled()
   expect(screen.queryByText('Filme')).not.toBeNull()

@@ -39,6 +39,19 @@ it('follows an inner address without loading the application anew', async () => 
   expect(push).toHaveBeenCalledWith('/welcome?tab=2')
 })
 
+it('does nothing while it is disabled', async () => {
+  const press = vi.fn()
+  const { element, user, router } = await link({
+    href: '/welcome',
+    appearance: 'b-button',
+    disabled: true,
+    onClick: press,
+  })
+  const push = vi.spyOn(router, 'push')
+  await user.click(element)
+  expect([press, push].map(({ mock }) => mock.calls)).toEqual([[], []])
+})
+
 it('reports links that nobody can use', async () => {
   const report = vi.spyOn(errorReporter, 'throwError').mockReturnValue()
   const reports = async (props: object, text: unknown) => {

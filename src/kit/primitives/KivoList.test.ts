@@ -27,6 +27,12 @@ it('has a button beside its title', async () => {
   expect(link).toHaveBeenCalledOnce()
 })
 
+it('leaves the other switch alone when one is pressed by its label', async () => {
+  const { screen, user } = await open(() => ['Ton', 'Bild'].map((labelText) => h(KivoSwitch, { labelText })))
+  await user.click(screen.getByText('Bild'))
+  expect(screen.getAllByRole<HTMLInputElement>('switch').map(({ checked }) => checked)).toEqual([false, true])
+})
+
 it('switches, tells it once, and follows its value without a word', async () => {
   const on = ref(false)
   const tell = vi.fn((value: boolean) => void (on.value = value))

@@ -58,6 +58,16 @@ it('keeps the options back until something is typed', async () => {
   expect(held.value).toEqual([8, 7])
 })
 
+it('shows nothing for a value that no option has any more, and lets the user go on', async () => {
+  const { screen, user, held, options } = await openSelect([7, 99], { resultKey: 'id', multiple: true })
+  options.value = grades
+  await screen.findByText('7a')
+  expect(document.querySelectorAll('.multiselect__tag')).toHaveLength(1)
+  await user.click(screen.getByRole('combobox'))
+  await user.click(within(await screen.findByRole('listbox')).getByText('7c'))
+  expect(held.value).toEqual([7, 9])
+})
+
 const categories = [
   { name: 'Test', uuid: 'a', id: 1 },
   { name: 'Geheim', id: 2, hidden: true },
@@ -85,7 +95,9 @@ it('begins a group with its first option where one must be chosen', async () => 
   const { screen, user, reported } = await openGroup('', { selectOneOnload: true })
   expect(screen.getAllByRole('radio')).toHaveLength(2)
   await user.click(screen.getByRole('radio', { name: 'Notiz' }))
-  expect(reported).toEqual(['a', 3])
+  screen.getByRole('radio', { name: 'Test' }).focus()
+  await user.keyboard('{Enter}')
+  expect(reported).toEqual(['a', 3, 'a'])
 })
 
 it('loses no quick click while the address still has the former selection', async () => {

@@ -6,11 +6,13 @@ const each = (value: unknown, turn: (value: unknown) => unknown) =>
 const find = (options: object[], key: string, value: unknown) =>
   options.find((option) => (option as Option)[key] === value)
 
-/** The options behind what a screen holds, which may be only their keys. */
-export const toOptions = (value: unknown, options: object[], key?: string) =>
-  each(value, (one) =>
+/** The options behind what a screen holds, which may be only their keys. An option that has gone is left out. */
+export function toOptions(value: unknown, options: object[], key?: string) {
+  const found = each(value, (one) =>
     key && (typeof one === 'string' || typeof one === 'number') ? (find(options, key, one) ?? null) : one,
   )
+  return Array.isArray(found) ? found.filter((one) => one !== null) : found
+}
 
 /** What a screen wants to hear of the chosen options. */
 export function fromOptions<Value>(chosen: unknown, options: object[], key?: string): Value {

@@ -24,5 +24,10 @@ export async function setAnalyticsHashStatus(analytics_uses_hash: boolean) {
 
 /** Tells the counting whom it counts. */
 export function connectTracking(): void {
-  tracked.people = { me: () => me.value, schoolOf: ({ school_id }) => schools.find(school_id), setAnalyticsHashStatus }
+  tracked.people = {
+    me: () => me.value,
+    ids: () => ({ signedIn: me_id.value, stored: users.all().map(({ id }) => id) }),
+    schoolOf: ({ school_id }) => schools.find(school_id),
+    setAnalyticsHashStatus,
+  }
 }

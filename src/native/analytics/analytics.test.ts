@@ -40,6 +40,7 @@ beforeEach(() => {
   me = ben
   tracked.people = {
     me: () => me,
+    ids: () => ({ signedIn: 8, stored: [7, 9] }),
     schoolOf: () => ({ name: 'Goethe-Schule', slink: 'goethe' }),
     setAnalyticsHashStatus,
   }
@@ -93,8 +94,14 @@ it('reports an event of nobody instead of sending it', async () => {
   client.q = []
   me = undefined
   const report = vi.spyOn(errorReporter, 'throwError').mockReturnValue()
+  const trace = vi.spyOn(errorReporter, 'addBreadcrumb')
   analytics.addEvent('lost')
   expect([client.q, report.mock.calls]).toEqual([[], [['addEvent() failed']]])
+  expect(trace.mock.calls.map(([{ message }]) => message)).toEqual([
+    'No user for "lost"',
+    'Signed in: 8',
+    'Stored: 7,9',
+  ])
 })
 
 it('counts one view for several changes in one go, and none for a new query', async () => {

@@ -108,13 +108,16 @@ const whereabouts = (user: TrackedUser) => ({
 function addEvent(key: string, segmentation: Segmentation = {}, instance = ''): void {
   if (!active) return
   const me = tracked.people?.me()
-  if (!me) {
-    errorReporter.addBreadcrumb({ category: 'analytics', message: `No user for "${key}"`, level: 'error' })
-    errorReporter.throwError('addEvent() failed')
-    return
-  }
+  if (!me) return reportMissingUser(key)
   const event = { key, count: 1, sum: 1, segmentation: { type: me.type, ...whereabouts(me), ...segmentation } }
   command(tokens[instance] ?? mainKey, 'add_event', event)
+}
+
+function reportMissingUser(event: string): void {
+  const { signedIn, stored } = tracked.people?.ids() ?? {}
+  for (const message of [`No user for "${event}"`, `Signed in: ${signedIn}`, `Stored: ${stored?.join()}`])
+    errorReporter.addBreadcrumb({ category: 'analytics', message, level: 'error' })
+  errorReporter.throwError('addEvent() failed')
 }
 
 function reportFeedback(given: { feedbackName: string; rating: number; comment?: string }): void {

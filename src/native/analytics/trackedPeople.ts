@@ -14,6 +14,8 @@ export interface TrackedUser {
 
 interface People {
   me(): TrackedUser | undefined
+  /** What is known when `me` is missing. */
+  ids(): { signedIn: number | null; stored: number[] }
   schoolOf(user: TrackedUser): { name: string; slink: string } | undefined
   setAnalyticsHashStatus(value: boolean): Promise<unknown>
 }

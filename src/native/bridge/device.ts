@@ -57,8 +57,12 @@ export async function openAppStore(url: string): Promise<void> {
 
 async function buzz(plugin: () => Promise<void>): Promise<void> {
   if (isAndroid()) return
-  if (await isPluginShellSupported()) await plugin()
-  else tellIOS('VibratePattern', [[1519, 100]])
+  try {
+    if (await isPluginShellSupported()) await plugin()
+    else tellIOS('VibratePattern', [[1519, 100]])
+  } catch {
+    // a phone that cannot vibrate lies still
+  }
 }
 export const vibrate = () => buzz(() => Haptics.vibrate())
 export const hapticsImpact = () => buzz(() => Haptics.impact({ style: ImpactStyle.Medium }))

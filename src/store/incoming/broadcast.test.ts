@@ -2,12 +2,16 @@ import { open } from '@tests/open'
 import { expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import type { Router } from 'vue-router'
-import { post } from '../../../sandbox/chat'
+import { makeThumbnail, post } from '../../../sandbox/chat'
+import { createConference } from '../../../sandbox/records/conference'
+import { storeFile } from '../../../sandbox/records/file'
+import { now } from '../../../sandbox/times'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { connectRouter } from '@/core/routing/navigation'
 import { channels, fetchChatChannels } from '@/models/chat/channels'
 import { message } from '@/models/chat/message'
 import { unreadMessages, updateUnreadCount } from '@/models/chat/unread'
+import { files } from '@/models/cloud/files'
 import { useNotificationStore } from '@/store/notification'
 import { reconnect } from '@tests/connection'
 import { broadcast } from './broadcast'
@@ -31,6 +35,7 @@ async function asBen() {
     ...application,
     alerts,
     id: channel.id,
+    channel,
     row: () => channels.find(channel.id)!,
     write: (content: string, details = {}) => post(platform, channel, platform.person(anna)!, content, details),
   }
@@ -93,10 +98,15 @@ it('counts entries of the notification centre there, and takes its counter from 
   expect(centre.UNREAD_NOTIFICATION_COUNTER).toBe(0)
 })
 
-it('fetches after a broken line what was sent meanwhile', async () => {
-  const { write, row, id } = await asBen()
+it('fetches after a broken line what was sent and ended meanwhile', async () => {
+  const { write, row, id, platform } = await asBen()
   show(id)
+  const conference = createConference(1, { channel_id: id, moderator_id: anna, name: '', expires_at: now() })
+  platform.conferences.push(conference)
+  const carrier = write('Sprechstunde', { target_type: 'conferences', target_id: 1 })
+  await vi.waitFor(() => expect(message.find(carrier.uuid)?.target).toMatchObject({ ended_at: null }))
   broadcast.leaveGlobal(ben)
+  conference.ended_at = now()
   const { uuid } = write('Wo seid ihr?')
   await new Promise((passed) => setTimeout(passed, 20))
   broadcast.connectGlobal(ben)
@@ -104,13 +114,14 @@ it('fetches after a broken line what was sent meanwhile', async () => {
   reconnect()
   await vi.waitFor(() => expect(message.find(uuid)?.content).toBe('Wo seid ihr?'))
   expect(row().meta.description).toBe('Wo seid ihr?')
+  await expect.poll(() => message.find(carrier.uuid)?.target).toMatchObject({ ended_at: conference.ended_at })
 })
 
 it('hears each thing once after its token was renewed', async () => {
   const { write, alerts } = await asBen()
   broadcast.connectGlobal(ben)
-  broadcast.reconnectGlobal(null, 'other')
-  broadcast.reconnectGlobal(ben, 'new')
+  broadcast.reconnectGlobal(null)
+  broadcast.reconnectGlobal(ben)
   write('Hallo')
   await vi.waitFor(() => expect(alerts).toHaveBeenCalled())
   expect([alerts.mock.calls.length, unreadMessages.value]).toEqual([1, 1])
@@ -135,9 +146,23 @@ it('follows changes of messages and channels while a chat is shown', async () =>
   await vi.waitFor(() => expect(alerts).toHaveBeenCalled())
   broadcast.connectSurvey(ben)
   broadcast.connectConference(ben)
+  receive(`user.${ben}`, 'chat.message.updated', { ...message.find(uuid), content: 'Wer kommt heute mit?' })
+  expect(message.find(uuid)?.content).toBe('Wer kommt heute mit?')
   receive(`user.${ben}`, 'chat.message.unset', { message: { uuid, content: '', unset_at: '2025-01-01 10:00:00' } })
   receive(`user.${ben}`, 'channels.updated', { channel: { id, name: 'Ausflug' } })
   receive(`user.${ben}`, 'channels.read', { channel: { id } })
   await vi.waitFor(() => expect(row().meta).toMatchObject({ displayname: 'Ausflug', last_unread_count: 0 }))
   expect(message.find(uuid)).toMatchObject({ content: '', unset_at: '2025-01-01 10:00:00' })
+})
+
+it('shows a picture as soon as the platform has its small copy', async () => {
+  const { write, alerts, platform, channel } = await asBen()
+  broadcast.connectSurvey(ben)
+  const file = new File(['...'], 'Ausflug.png', { type: 'image/png' })
+  const photo = await storeFile(platform, file, { cloud_id: channel.cloud_id, user_id: anna })
+  makeThumbnail(platform, channel, photo)
+  write('Ausflug.png', { file_id: photo.id })
+  await vi.waitFor(() => expect(alerts).toHaveBeenCalled())
+  expect(files.find(photo.uuid)?.meta.has_thumbnail).toBe(false)
+  await expect.poll(() => files.find(photo.uuid)?.meta.has_thumbnail).toBe(true)
 })

@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
 import { chatChannel, connect, userChannel, type Connection } from '@/native/realtime/connection'
 import { errorReporter } from '@/core/notices/errorReporter'
+import { useRootStore } from '../session/root'
 import { catchUp } from './catchUp'
 import { messageAlert, type Alert } from './messageAlert'
 import { listenToCounters, listenToMessages } from './messageEvents'
@@ -16,13 +17,12 @@ const useConnections = defineStore('connections', () => ({
   open: markRaw<Partial<Record<Purpose, Connection>>>({}),
 }))
 
-const storedToken = () => localStorage.getItem('auth_token') ?? sessionStorage.getItem('auth_token')
-
 /** Opens the connection of a purpose and joins one channel, unless it is open. */
-function join(purpose: Purpose, channel: string, token = storedToken, reconnected?: () => void) {
+function join(purpose: Purpose, channel: string, reconnected?: () => void) {
   const { open } = useConnections()
   if (open[purpose]) return undefined
-  const connection = (open[purpose] = connect(token, reconnected))
+  const root = useRootStore()
+  const connection = (open[purpose] = connect(() => root.authToken, reconnected))
   return connection.private(channel)
 }
 
@@ -33,9 +33,9 @@ function leave(purpose: Purpose, channel: string): void {
   delete open[purpose]
 }
 
-function connectGlobal(userId: Id, token?: string): Connection | undefined {
+function connectGlobal(userId: Id): Connection | undefined {
   if (!userId) return undefined
-  const channel = join('global', userChannel(userId), token ? () => token : storedToken, () => void catchUp())
+  const channel = join('global', userChannel(userId), () => void catchUp())
   if (!channel) return undefined
   listenToCounters(channel.notification(receive))
   return useConnections().open.global
@@ -52,12 +52,14 @@ async function receive(pushed: Notification): Promise<void> {
 
 const leaveGlobal = (userId: Id) => leave('global', userChannel(Number(userId)))
 
-/** After a token refresh. The other connections may have been refused with the old token. */
-function reconnectGlobal(userId: Id, token: string): void {
+/**
+ * After a token refresh: all connections join again, for they may have been refused with the old token. They stay open,
+ * or what is sent meanwhile would be lost.
+ */
+function reconnectGlobal(userId: Id): void {
   if (!userId) return
-  leaveGlobal(userId)
   Object.values(useConnections().open).forEach((connection) => connection.rejoin())
-  connectGlobal(userId, token)
+  connectGlobal(userId)
 }
 
 /** The connections of the user's own channel that a screen holds while it is shown. */

@@ -1,26 +1,41 @@
+import { ChannelsApi } from '@/api/ChannelsApi'
 import { UsersApi } from '@/api/UsersApi'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { currentRoute } from '@/core/routing/navigation'
 import { channels } from '@/models/chat/channels'
 import { fetchMessagesByDate } from '@/models/chat/chats'
+import { message } from '@/models/chat/message'
 import { me_id } from '@/models/people/me'
 import { moment } from '@/models/records/records'
 import { getActivitySummary } from '../session/activitySummary'
 import { isOnScreen } from './newMessage'
 
-/** Fetches what was sent while the line was broken: counters, the first chats of the list, the messages of the open one. */
+/** Fetches what was sent while the line was broken: the first chats of the list, counters, the messages of the open one. */
 export async function catchUp(): Promise<void> {
   const id = me_id.value
   if (!id) return
-  try {
-    const asked = moment()
-    const { network } = await UsersApi.getChannelsChatPaginatedSearch(id, 1, '')
-    channels.insertOrUpdate((await network).data, asked)
-    await getActivitySummary()
-  } catch (failure) {
-    errorReporter.throwError(failure)
-  }
+  await refreshList(id).catch(errorReporter.throwError)
+  await refreshOpenChat(id).catch(errorReporter.throwError)
+}
+
+async function refreshList(userId: number): Promise<void> {
+  const asked = moment()
+  const { network } = await UsersApi.getChannelsChatPaginatedSearch(userId, 1, '')
+  channels.insertOrUpdate((await network).data, asked)
+  await getActivitySummary()
+}
+
+async function refreshOpenChat(currentUserId: number): Promise<void> {
   const open = channels.find(Number(currentRoute()?.params.id))
-  if (open?.chat_id && isOnScreen(open.id))
-    await fetchMessagesByDate({ chatId: open.chat_id, channelId: open.id, currentUserId: id })
+  if (!open?.chat_id || !isOnScreen(open.id)) return
+  await fetchMessagesByDate({ chatId: open.chat_id, channelId: open.id, currentUserId })
+  await refreshTargets(open.chat_id)
+}
+
+/** A vote or the end of a conference changes no message, so the newest are asked for again where they carry such. */
+async function refreshTargets(chatId: number): Promise<void> {
+  if (!message.where('chat_id', chatId).some(({ target_type }) => /^(survey|conference)/.test(target_type))) return
+  const asked = moment()
+  const { data } = await ChannelsApi.getChannelsByIdMessages(chatId, 1, { showMessages: false })
+  message.insertOrUpdate(data, asked)
 }

@@ -15,7 +15,6 @@ function then(act: (broadcast: Broadcast) => unknown): void {
 /** The connection on which the platform tells the signed-in user what is new. */
 export const listening = {
   connectGlobal: (userId: number) => then((broadcast) => broadcast.connectGlobal(userId)),
-  reconnectGlobal: (userId: number | null | undefined, token: string) =>
-    then((broadcast) => broadcast.reconnectGlobal(userId, token)),
+  reconnectGlobal: (userId?: number | null) => void (userId && then((broadcast) => broadcast.reconnectGlobal(userId))),
   leaveGlobal: (userId?: number | null) => void (loading && then((broadcast) => broadcast.leaveGlobal(userId))),
 }

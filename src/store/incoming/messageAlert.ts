@@ -1,4 +1,3 @@
-import { errorReporter } from '@/core/notices/errorReporter'
 import { notice } from '@/core/notices/notices'
 import { goTo } from '@/core/routing/navigation'
 import { isMobile } from '@/core/utils/device'
@@ -25,7 +24,7 @@ function notifyUser(alert: Alert, chatIsOpen = false): void {
   if (notificationMuted) return
   playSound('message_received')
   showNotification(alert, chatIsOpen)
-  nativeBridge.vibrate().catch(errorReporter.throwError)
+  void nativeBridge.vibrate()
   if (pageIsHidden() && !isMobile()) togglePageTitle()
 }
 

@@ -2,16 +2,26 @@ import { AuthApi } from '@/api/AuthApi'
 import type { Account } from '@/core/http/accounts'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { sleep } from '@/core/utils/sleep'
+import { me_id } from '@/models/people/me'
 import { listening } from '../incoming/listening'
 import { storedToken, useRootStore } from './root'
 
 const isActive = (user: Account) => user.uuid === localStorage.getItem('user_uuid')
 
+/** Goes on with another token. What was refused on the realtime line with the old one is joined again. */
+function adopt(user: Account, token: string): void {
+  const root = useRootStore()
+  const isNew = token !== root.authToken
+  root.renewToken(user.authToken, token)
+  // at a start with the stored copy of the user, the request was older than he is
+  if (isNew) listening.reconnectGlobal(user.id ?? me_id.value)
+}
+
 /** The token that another request or tab has got for the active account since this one was sent. */
 export function renewedToken(user: Account): string | undefined {
   const token = storedToken()
   if (!token || !isActive(user) || token === user.authToken) return undefined
-  useRootStore().renewToken(user.authToken, token)
+  adopt(user, token)
   return token
 }
 
@@ -41,10 +51,7 @@ export async function refreshToken(user: Account): Promise<{ authToken: string }
     const options = { timeout: 600_000, ...(isOther && { actingAs: user }) }
     const { data } = await AuthApi.postAuthRefresh({ uuid }, options)
     if (!data?.access_token) throw new Error('The platform answered without a token.')
-    if (!isOther) {
-      useRootStore().renewToken(user.authToken, data.access_token)
-      listening.reconnectGlobal(user.id, data.access_token)
-    }
+    if (!isOther) adopt(user, data.access_token)
     return { authToken: data.access_token }
   })
 }

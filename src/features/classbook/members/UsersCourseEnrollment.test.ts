@@ -85,7 +85,7 @@ it('takes a membership back only after a yes', async () => {
   const revoked = () => platform.received.filter(({ method }) => method === 'DELETE')
   await choose(page, /^Kursmitgliedschaft zurücknehmen/)
   await expect.poll(() => questions).toHaveLength(1)
-  questions[0]!.answer(false)
+  questions[0]!.close()
   await expect.poll(() => screen.queryByRole('menuitem')).toBeNull()
   await choose(page, /^Kursmitgliedschaft bearbeiten/)
   await page.user.click(await screen.findByRole('button', { name: /nehmen Sie die Mitgliedschaft/ }))

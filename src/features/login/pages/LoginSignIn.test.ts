@@ -100,13 +100,17 @@ it('offers to try again when the school cannot be loaded', async () => {
   await screen.findByLabelText('Passwort')
 })
 
-it('lets nobody ask the provider twice, but who comes back without a sign-in can', async () => {
+it('lets nobody ask the provider twice, unless its small window was closed without a sign-in', async () => {
+  const small = { closed: false, close: () => {} }
+  const opened = vi.spyOn(window, 'open').mockReturnValue(small as Window)
   const { screen, user } = await openSignIn()
-  const provider = () => screen.getByRole('link', { name: /Schulkonto/ })
-  await user.click(provider())
-  await expect.poll(() => provider().getAttribute('aria-disabled')).toBe('true')
-  window.dispatchEvent(new Event('focus'))
-  await expect.poll(() => provider().getAttribute('aria-disabled')).toBe(null)
+  useSchoolBrandingStore().SET_BRANDING({ app_branding: 'SOLVANTIX' })
+  const isDisabled = () => screen.getByRole('link', { name: /Schulkonto/ }).getAttribute('aria-disabled')
+  await user.dblClick(screen.getByRole('link', { name: /Schulkonto/ }))
+  await new Promise((passed) => setTimeout(passed, 1500))
+  expect([isDisabled(), opened.mock.calls.length]).toEqual(['true', 1])
+  small.closed = true
+  await expect.poll(isDisabled, { timeout: 3000 }).toBe(null)
 })
 
 it('finds the school of an address that somebody has typed with capitals', async () => {

@@ -23,6 +23,7 @@ export function useProviderSignIn() {
   const { branding, brandingConfig } = useBranding()
   const isOpened = ref(false)
   let windowHandle: Window | null = null
+  let watching: ReturnType<typeof setInterval>
 
   const returnAddress = computed(() => {
     const { href } = router.resolve({ name: 'sso-verify', params: { slink: root.slink ?? '' } })
@@ -37,10 +38,15 @@ export function useProviderSignIn() {
     // a browser that allows no small windows follows the link, for which it needs a moment
     if (windowHandle) event.preventDefault()
     setTimeout(() => (isOpened.value = true))
+    watching = setInterval(tryAgain, 1000)
   }
 
-  /** Who comes back without a sign-in can try again. */
-  const comeBack = () => (isOpened.value = Boolean(windowHandle && !windowHandle.closed))
+  /** For those who come back without a sign-in. Of a window that a link has opened nobody knows when it closes. */
+  function tryAgain() {
+    if (windowHandle && !windowHandle.closed) return
+    isOpened.value = false
+    clearInterval(watching)
+  }
 
   function handleMessageFromPopup({ origin, data }: MessageEvent<unknown>) {
     if (origin !== location.origin || !isLoginSuccess(data)) return
@@ -54,10 +60,9 @@ export function useProviderSignIn() {
     loadPage(location.href)
   }
   window.addEventListener('message', handleMessageFromPopup)
-  window.addEventListener('focus', comeBack)
   onBeforeUnmount(() => {
     window.removeEventListener('message', handleMessageFromPopup)
-    window.removeEventListener('focus', comeBack)
+    clearInterval(watching)
   })
 
   return { isOpened, addressOf, handleSSOClick }

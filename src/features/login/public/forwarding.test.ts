@@ -28,3 +28,9 @@ it.each([
   await router.push(path)
   expect(JSON.stringify(loaded)).toContain(`/sandbox/identity${handedOn}"`)
 })
+
+it('brings the answer of a provider to the host that opens the phone app', async () => {
+  const { router } = await open(page, { at: '/select-school' })
+  await router.push('/sso-verify/ios/goethe?code=c&state=QOZ')
+  expect(loaded).toEqual([`${location.protocol}//on.${location.host}/sso-verify/goethe?code=c&state=QOZ`])
+})

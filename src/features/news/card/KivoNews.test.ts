@@ -1,6 +1,7 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { open } from '../../../../tests/support/open'
+import * as notices from '@/core/notices/notices'
 import { news, type News } from '@/models/news/news'
 import KivoNews from '../shared/KivoNews.vue'
 import { filesOf } from './newsFiles'
@@ -71,4 +72,20 @@ it('takes a deleted item off the page, and leaves it when the platform refuses',
   await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
   await remove()
   await expect.poll(() => screen.queryByText('Lesenacht in der Bücherei')).toBeNull()
+})
+
+it('says that the link is copied once it is', async () => {
+  const { screen, user } = await show({ user: author, can: { update: 1 } })
+  const notice = vi.spyOn(notices, 'notice').mockImplementation(() => {})
+  const copy = async () => {
+    await user.click(await screen.findByRole('button', { name: 'Aktionen zu dieser News anzeigen' }))
+    await user.click(await screen.findByRole('menuitem', { name: 'Link kopieren' }))
+    await expect.poll(() => screen.queryByRole('menuitem')).toBeNull()
+  }
+  const refusal = vi.spyOn(navigator.clipboard, 'writeText').mockRejectedValueOnce(new Error('refused'))
+  await copy()
+  expect(refusal).toHaveBeenCalledWith(`${location.origin}/news/5`)
+  expect(notice).not.toHaveBeenCalled()
+  await copy()
+  await expect.poll(() => notice.mock.calls).toHaveLength(1)
 })

@@ -72,8 +72,8 @@ it('changes stored news from their text on, and keeps their readers', async () =
 
 it('keeps a published survey and its votes until its removal is saved', async () => {
   const { screen, user, platform, router, sent } = await open(RouterView, { as: 'ada', at: '/news' })
-  await screen.findByText('Sommerfest: Wer hilft mit?')
-  const item = platform.news.find(({ title }) => title === 'Sommerfest: Wer hilft mit?')!
+  await screen.findByText('Schulfest: Wer hilft mit?')
+  const item = platform.news.find(({ title }) => title === 'Schulfest: Wer hilft mit?')!
   await router.push({ name: 'news-create-channel-selection', params: { type: 'edit', id: item.id } })
   await screen.findByRole('textbox', { name: 'Titel' })
   await user.click(await screen.findByRole('button', { name: 'Aktionen zu dieser Umfrage anzeigen' }))

@@ -15,6 +15,9 @@ it('calls the feed as old as its last success', async () => {
   platform.rules.push({ method: 'GET', path: '/users/*', status: 500, times: 1 })
   await expect(feed.fetchNews(1)).rejects.toThrow()
   expect(feed.lastUpdateDate.value).toBe('')
+  // who comes back to a feed that could not be loaded gets it after all
+  dispatchEvent(new Event('focus'))
+  expect(feed.refetch.value).toBe(true)
   await feed.fetchNews(1)
   expect(feed.lastUpdateDate.value).not.toBe('')
 })

@@ -39,8 +39,8 @@ export function useNewsFeed(channelId: number | null) {
   }
 
   async function checkNewsOnComeBack() {
-    if (!lastUpdateDate.value) return
-    if (channelId) return refetchFirstPage()
+    // without a success so far there is nothing to compare with
+    if (channelId || !lastUpdateDate.value) return refetchFirstPage()
     const time = d.timestamp()
     const asked = moment()
     try {

@@ -4,7 +4,7 @@ import { open } from '@tests/open'
 import { newsRecord } from '../../../../sandbox/records/news'
 
 const BEN = 8
-const FEAST = 'Sommerfest: Wer hilft mit?'
+const FEAST = 'Schulfest: Wer hilft mit?'
 
 it('keeps a vote when the item itself arrives after it', async () => {
   const { screen, user, platform, router } = await open(RouterView, { as: 'ben', at: '/news' })
@@ -14,7 +14,7 @@ it('keeps a vote when the item itself arrives after it', async () => {
   const body = { data: newsRecord(platform, item, platform.person(BEN)!) }
   platform.rules.push({ method: 'GET', path: `/channels/news/${id}`, delay: 1500, status: 200, body })
   await router.push({ name: 'single-news', params: { id } })
-  await user.click(await screen.findByLabelText(/Ja, am Stand/))
+  await user.click(await screen.findByLabelText(/Wir helfen am Stand/))
   await user.click(screen.getByRole('button', { name: 'Antwort senden' }))
   await screen.findByText('Sie haben schon teilgenommen')
   await new Promise((passed) => setTimeout(passed, 1500))

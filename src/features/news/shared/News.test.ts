@@ -11,7 +11,7 @@ const titles = (page: HTMLElement) =>
 it('puts what changed meanwhile at the top when the reader comes back to the window', async () => {
   const { screen, platform } = await open(News, { as: 'ben' })
   await screen.findByText('Fundsachen abholen')
-  expect(titles(document.body)[0]).toBe('Sommerfest: Wer hilft mit?')
+  expect(titles(document.body)[0]).toBe('Schulfest: Wer hilft mit?')
 
   const item = platform.news.find(({ title }) => title === 'Fundsachen abholen')!
   Object.assign(item, { title: 'Fundsachen: letzte Chance', updated_at: '2999-01-01 00:00:00' })

@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { h, ref } from 'vue'
 import type { Survey } from '@/api/replies/chat'
 import { getDetails } from '@/models/chat/surveys'
@@ -172,6 +172,7 @@ it.each([true, false])('opens the evaluation that the address asks for, and no o
   const { screen, user, router, stored } = await show([trip], { as: 'anna', is_form })
   const { id, uuid, questions, votes } = stored
   votes.push({ user_id: 8, question_uuid: questions[0]!.uuid, option_uuid: questions[0]!.options[1]!.uuid })
+  const moved = vi.spyOn(window, 'scrollTo').mockClear()
   await router.replace({ query: { voters_list: 1 } })
   expect(screen.queryByRole('dialog')).toBeNull()
   await router.replace({ query: { voters_list: is_form ? id : uuid } })
@@ -183,6 +184,8 @@ it.each([true, false])('opens the evaluation that the address asks for, and no o
   expect(screen.queryByText('Ben Keller')).toBeNull()
   await user.click(screen.getByRole('button', { name: 'Schließen' }))
   await expect.poll(() => router.currentRoute.value.query).toEqual({})
+  // whoever reads further down stays there
+  expect(moved).not.toHaveBeenCalled()
 })
 
 it('tells nobody who took part in an anonymous survey', async () => {

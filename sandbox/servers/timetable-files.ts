@@ -1,0 +1,65 @@
+import { Hono } from 'hono'
+import { acrossOrigins, observed } from '../observed.ts'
+import type { TimetableSource } from '../records/timetable-source.ts'
+import { fieldsOf, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { now } from '../times.ts'
+
+/** The school whose token somebody shows. The tokens of this service are no others'. */
+function schoolBehind(c: Request, token = (c.req.header('authorization') ?? '').replace('Bearer ', '')) {
+  const { timetableTokens, timetableSources } = c.var.platform
+  const source = timetableSources.find(({ school_id }) => school_id === timetableTokens.get(token))
+  return source ?? refuse(401, 'Die Anmeldung am Stundenplan-Dienst gilt nicht mehr.')
+}
+
+/** Uploads come with the platform's own sign-in, of somebody who administers the school. */
+function schoolOfUploader(c: Request): TimetableSource {
+  const { platform } = c.var
+  const person = platform.personBehind(c.req.header('authorization'))
+  if (!person) return schoolBehind(c)
+  const source = platform.timetableSources.find(({ school_id }) => school_id === person.school_id)
+  return person.can['manage-users'] && source ? source : refuse(403, 'Stundenpläne lädt die Schulverwaltung hoch.')
+}
+
+function process(c: Request) {
+  schoolBehind(c).processed_at = now()
+  return c.json(reply(null))
+}
+
+/** Takes the files of timetable programs. It belongs to the platform, but has an address and tokens of its own. */
+export const timetableFiles = new Hono<Sandbox>()
+  .basePath('/timetable')
+  .use(acrossOrigins, observed)
+  .post('/auth/login', async (c) => {
+    const { timetableTokens, timetableSources } = c.var.platform
+    const code = text((await fieldsOf(c))['code'])
+      .trim()
+      .toUpperCase()
+    const source = timetableSources.find((candidate) => candidate.code === code)
+    if (!source) refuse(400, 'Diesen Verbindungscode gibt es nicht.')
+    const token = crypto.randomUUID()
+    timetableTokens.set(token, source.school_id)
+    return c.json(reply({ token }))
+  })
+  .post('/upload/:program/:client', async (c) => {
+    const source = schoolOfUploader(c)
+    const files = Object.values(await fieldsOf(c))
+      .flat()
+      .filter((field) => field instanceof File)
+    if (!files.length) refuse(422, 'Es fehlt die Datei mit dem Stundenplan.')
+    if (files.some(({ size }) => !size)) refuse(422, 'Die Datei ist leer.')
+    Object.assign(source, { files, provider: c.req.param('program'), processed_at: now() })
+    return c.json(reply(null, [], ['Der Stundenplan ist übernommen.']))
+  })
+  .put('/upload/reset-hashes', (c) => {
+    schoolBehind(c)
+    return c.json(reply(null))
+  })
+  .put('/reprocess', process)
+  .post('/timetables/external-school-sync', process)
+  .get('/download/:timetable', (c) => {
+    const { files } = schoolBehind(c, c.req.query('token') ?? '')
+    const [file] = files
+    if (!file) refuse(404, 'Diese Schule hat noch nichts hochgeladen.')
+    c.header('content-disposition', `attachment; filename*=UTF-8''${encodeURIComponent(file.name)}`)
+    return c.body(file.stream())
+  })

@@ -1,0 +1,23 @@
+interface Loaded<Part> {
+  default: Part
+}
+
+/**
+ * Loads a part of the application, also after a first try without a network. Some browsers remember that a file could
+ * not be loaded, and never ask for it again at the same address.
+ */
+export async function importAgain<Part>(load: () => Promise<Loaded<Part>>): Promise<Loaded<Part>> {
+  try {
+    return await load()
+  } catch (failure) {
+    const address = /imported module: (\S+)/.exec(String(failure))?.[1]
+    if (!address) throw failure
+    const another = new URL(address)
+    another.searchParams.set('again', String(Date.now()))
+    const file = (await import(/* @vite-ignore */ another.href)) as object
+    // a built file holds its parts under short names
+    const part = [file, ...(Object.values(file) as unknown[])].find((one): one is Loaded<Part> => 'default' in Object(one))
+    if (!part) throw failure
+    return part
+  }
+}
