@@ -42,7 +42,7 @@ export const family = new Hono<Sandbox>()
       reply({
         state: child.state === 'ACTIVE' ? 'USED' : 'NEW',
         user: userRecord(c.var.platform, child),
-        grades,
+        grades: grades.map((grade) => ({ ...grade, school_id: child.school_id })),
       }),
     )
   })
