@@ -21,7 +21,8 @@ it('sends what somebody wrote with where he came from, and keeps it until the pl
   platform.rules.push({ path, status: 500, times: 1 })
   await user.type(text, 'm')
   await user.click(send)
-  await expect.poll(() => [sent('POST', path).length, send.disabled]).toEqual([1, false])
+  await screen.findByText(/nicht angekommen/)
+  expect(send.disabled).toBe(false)
   expect([text.value, router.currentRoute.value.name]).toEqual(['Zu langsam', 'help-send-feedback'])
 
   await user.click(send)
