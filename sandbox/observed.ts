@@ -58,6 +58,7 @@ export const observed: MiddlewareHandler<Sandbox> = async (c, next) => {
   platform.received.push({ method, path: path + search, headers: c.req.header(), body: await bodyOf(c) })
   const rule = platform.ruleFor(method, path)
   if (rule?.delay) await wait(rule.delay)
+  await rule?.until
   if (rule?.status === undefined) return next()
   if (rule.status === 0) return cut(c)
   if (rule.status === 204 || rule.status === 304) return c.body(null, rule.status)

@@ -10,5 +10,5 @@ it('offers to try again in the place of any screen when the user could not be lo
   const retry = await screen.findByRole('button', { name: 'Neu laden' })
   expect(platform.received.filter(({ path }) => path.includes('feed'))).toEqual([])
   await user.click(retry)
-  await screen.findByText('Schulfest: Wer hilft mit?', {}, { timeout: 3000 })
+  await screen.findByText('Schulfest: Wer hilft mit?')
 })

@@ -39,10 +39,11 @@ it('keeps what cannot be sent, tells when it takes long, and sends it again when
   const [anna] = await signIn('anna')
   await anna.goto(class7b)
   const messages = '/channels/chats/1012/messages'
-  sandbox.platform.rules.push({ method: 'POST', path: messages, status: 500, delay: 4000, times: 1 })
+  const refuse = sandbox.platform.hold(messages, { method: 'POST', status: 500 })
   await write(anna, 'Wandertag am Freitag')
   const message = bubble(anna, 'Wandertag am Freitag')
   await message.getByText('Das Senden dauert etwas').waitFor()
+  refuse()
 
   // the next text is not touched by the failure of this one
   await field(anna).fill('Nicht vergessen:')
@@ -80,12 +81,13 @@ it('leaves the message in its place that somebody is reading, whatever is added 
   await messages.last().waitFor()
   const count = await messages.count()
 
-  sandbox.platform.rules.push({ path: '/channels/chats/1014/messages', delay: 300 })
+  const older = sandbox.platform.hold('/channels/chats/1014/messages')
   await messages.first().scrollIntoViewIfNeeded()
   await anna.getByText('Nachrichten werden geladen').waitFor()
   const read = await messages.nth(2).elementHandle()
   const place = async () => (await read.boundingBox())!.y
   const before = await place()
+  older()
   await expect.poll(() => messages.count()).toBeGreaterThan(count)
   expect(Math.abs((await place()) - before)).toBeLessThanOrEqual(1)
 

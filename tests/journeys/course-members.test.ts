@@ -42,4 +42,4 @@ it('lets a teacher say who belongs to a course and how long, and a pupil know wh
   await ben.goto(address)
   await ben.getByRole('heading', { name: 'Wer im Kurs ist, sehen nur seine Lehrkräfte' }).waitFor()
   await expectNoBarriers(ben)
-}, 90_000)
+})

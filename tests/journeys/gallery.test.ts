@@ -9,7 +9,7 @@ async function openGallery(name: string): Promise<Page> {
   return page
 }
 
-it('shows every widget without barriers, and nothing wider than a phone', { timeout: 90_000 }, async () => {
+it('shows every widget without barriers, and nothing wider than a phone', async () => {
   const page = await openGallery('typography')
   const names = [
     'Inputs',
@@ -74,14 +74,14 @@ it('fills a tall window, goes on while the user scrolls, and gets over a lost ne
     await list.locator('.marker').scrollIntoViewIfNeeded()
     return retry.isVisible()
   }
-  await expect.poll(scrollDown, { timeout: 10_000 }).toBe(true)
+  await expect.poll(scrollDown).toBe(true)
   const before = await rows.count()
   await page.getByRole('button', { name: 'Bring the network back' }).click()
   await retry.click()
-  await expect.poll(() => rows.count(), { timeout: 10_000 }).toBeGreaterThan(before)
+  await expect.poll(() => rows.count()).toBeGreaterThan(before)
 })
 
-it('opens each modal by keyboard, names it, and goes back to its button', { timeout: 120_000 }, async () => {
+it('opens each modal by keyboard, names it, and goes back to its button', async () => {
   const page = await openGallery('modals')
   const openers = page.locator('.sample button.btn-primary, .sample button.btn-primary-light')
   const names = (await openers.allTextContents()).map((name) => name.trim())

@@ -53,4 +53,4 @@ it('lets a teacher create a group, which a student joins by its code, runs and l
   await ben.waitForURL('**/channels')
   await ben.getByRole('link', { name: /Klasse 7b/ }).waitFor()
   expect(await ben.getByRole('link', { name: /Kunst & Musik/ }).count()).toBe(0)
-}, 90_000)
+})

@@ -1,9 +1,12 @@
-import { expect, it } from 'vitest'
+import type { Locator, Page } from 'playwright-core'
+import { it } from 'vitest'
 import { expectNoBarriers, signIn } from '../support/journey.ts'
 
-it('brings news from its author to the readers, who confirm it, and shows her who has read it', async () => {
+const article = (page: Page, title: string) => page.getByRole('article').filter({ hasText: title }).first()
+
+it('brings news with a file from its author to the readers', async () => {
   const [anna, ben] = await signIn('anna', 'ben')
-  await ben.getByRole('heading', { name: 'Schulfest: Wer hilft mit?' }).waitFor()
+  await article(ben, 'Schulfest: Wer hilft mit?').waitFor()
   await expectNoBarriers(ben)
 
   await anna.goto('/news/create')
@@ -26,23 +29,27 @@ it('brings news from its author to the readers, who confirm it, and shows her wh
   await anna.getByText('Ihre Nachricht wird an Klasse 7b geschickt.').waitFor()
   await expectNoBarriers(anna)
   await anna.getByRole('button', { name: 'Veröffentlichen' }).click()
-
-  const article = (page: typeof anna) => page.getByRole('article').filter({ hasText: 'Wandertag' }).first()
-  await article(anna).getByText('0%').waitFor()
+  await article(anna, 'Wandertag').getByText('0%').waitFor()
 
   // as when he comes back to the window
   await ben.evaluate(() => window.dispatchEvent(new Event('focus')))
-  await article(ben).getByText('feste Schuhe').waitFor()
-  await article(ben)
-    .getByRole('button', { name: /Packliste/ })
-    .waitFor()
-  await article(ben).getByRole('button', { name: 'Lesebestätigung senden' }).click()
-  await article(ben).getByText('Lesebestätigung gesendet').waitFor()
+  const news = article(ben, 'Wandertag')
+  await news.getByText('feste Schuhe').waitFor()
+  await news.getByRole('button', { name: /Packliste/ }).waitFor()
+  await news.getByRole('button', { name: 'Lesebestätigung senden' }).waitFor()
+})
 
-  await expect.poll(() => article(anna).getByText('0%').count()).toBe(0)
-  await article(anna).getByRole('button', { name: 'Liste anzeigen' }).click()
+it('shows the author who has confirmed that he read it', async () => {
+  const [anna, cora] = await signIn('anna', 'cora')
+  const [mine, hers] = [anna, cora].map((page) => article(page, 'Elternabend der 7b')) as [Locator, Locator]
+  await mine.getByText('0%').waitFor()
+  await hers.getByRole('button', { name: 'Lesebestätigung senden' }).click()
+  await hers.getByText('Lesebestätigung gesendet').waitFor()
+
+  await mine.getByText('0%').waitFor({ state: 'detached' })
+  await mine.getByRole('button', { name: 'Liste anzeigen' }).click()
   await anna.getByRole('tab', { name: 'Bestätigt' }).click()
-  await anna.getByRole('dialog').getByText('Ben Keller').waitFor()
+  await anna.getByRole('dialog').getByText('Cora Keller').waitFor()
   await expectNoBarriers(anna)
 })
 

@@ -18,9 +18,10 @@ it('gives who forgot the password a new one, once for each mail', async () => {
     await anna.getByLabel('Passwort wiederholen').fill('neues-geheimnis')
     if (isFirst) await expectNoBarriers(anna)
     await anna.locator('button[type=submit]').click()
+    // it goes by itself
+    if (!isFirst) await anna.getByText('Dieser Link gilt nicht mehr.').waitFor()
     await anna.waitForURL('**/goethe/login')
   }
-  await anna.getByText('Dieser Link gilt nicht mehr.').waitFor()
   expect(sandbox.platform.person(7)!.password).toBe('neues-geheimnis')
 })
 

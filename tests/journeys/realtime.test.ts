@@ -10,12 +10,9 @@ async function write(anna: Page, content: string): Promise<void> {
   expect(reply.status()).toBe(200)
 }
 
-const joined = (id: number) =>
-  expect
-    .poll(
-      () => sandbox.platform.received.filter(({ method, path }) => method === 'JOIN' && path === `user.${id}`).length,
-    )
-    .toBeGreaterThan(0)
+const joins = (id: number) =>
+  sandbox.platform.received.filter(({ method, path }) => method === 'JOIN' && path === `user.${id}`)
+const joined = (id: number, times = 1) => expect.poll(() => joins(id).length).toBeGreaterThanOrEqual(times)
 
 it('hears what is new in the morning too, when the sign-in has to be renewed first', async () => {
   expectErrors(/401/)
@@ -24,22 +21,27 @@ it('hears what is new in the morning too, when the sign-in has to be renewed fir
   sandbox.platform.signIns.expire(8)
   sandbox.platform.rules.push({ path: '/auth/refresh', delay: 1500 })
   await ben.goto('/more')
-  const joins = () => sandbox.platform.received.filter(({ method, path }) => method === 'JOIN' && path === 'user.8')
-  await expect.poll(() => new Set(joins().map(({ headers }) => headers['authorization'])).size).toBe(2)
+  await expect.poll(() => new Set(joins(8).map(({ headers }) => headers['authorization'])).size).toBe(2)
   await write(anna, 'Guten Morgen')
   await ben.getByRole('link', { name: 'Guten Morgen' }).waitFor()
 })
 
 it('tells the others of a new message, each once, and counts it', async () => {
   const [anna, ben] = await signIn('anna', 'ben')
-  await ben.goto('/more')
   await Promise.all([joined(7), joined(8)])
-  await write(anna, 'Bitte Turnbeutel mitbringen')
-  const notice = ben.getByRole('status').getByRole('link', { name: 'Bitte Turnbeutel mitbringen' })
-  await notice.waitFor()
-  expect(await notice.count()).toBe(1)
+  const before = joins(8).length
+  await ben.goto('/more')
+  await joined(8, before + 1)
+  const notice = (text: string) => ben.getByRole('status').getByRole('link', { name: text })
+  await write(anna, 'Morgen ist Sport')
+  await notice('Morgen ist Sport').waitFor()
   await expectNoBarriers(ben)
+
+  // a notice goes by itself, which may be before the barriers are looked for
+  await write(anna, 'Bitte Turnbeutel mitbringen')
+  await notice('Bitte Turnbeutel mitbringen').waitFor()
+  expect(await notice('Bitte Turnbeutel mitbringen').count()).toBe(1)
   expect(await anna.getByText('Bitte Turnbeutel mitbringen').count()).toBe(0)
-  await notice.click()
+  await notice('Bitte Turnbeutel mitbringen').click()
   await expect.poll(() => new URL(ben.url()).pathname).toBe('/channels/12/chat')
 })

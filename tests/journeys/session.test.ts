@@ -11,13 +11,14 @@ it('shows the user again before the platform has said a word, and without a conn
   await chats(anna).waitFor()
   await expect.poll(() => sent('/users/self/activity-summary').length).toBeGreaterThan(0)
 
-  sandbox.platform.rules.push({ path: '*', delay: 10_000, times: 1 })
+  const reply = sandbox.platform.hold('*')
   await anna.reload()
-  await chats(anna).waitFor({ timeout: 5000 })
+  await chats(anna).waitFor()
+  reply()
 
   expectErrors(/status of (401|503)/)
   sandbox.platform.signIns.expire(7)
-  sandbox.platform.rules.splice(0, 1, { path: '/auth/refresh', status: 503 })
+  sandbox.platform.rules.push({ path: '/auth/refresh', status: 503 })
   await anna.reload()
   await chats(anna).waitFor()
   await expect.poll(() => sent('/auth/refresh').length).toBeGreaterThan(0)
@@ -31,11 +32,14 @@ it('gets one new token for two tabs, and ends both when there is none', async ()
   await Promise.all([first, second].map((page) => page.goto('/channels')))
   await Promise.all([first, second].map((page) => chats(page).waitFor()))
 
+  const known = new Set(sandbox.platform.received.map(({ headers }) => headers['authorization']))
   sandbox.platform.signIns.expire(7)
-  sandbox.platform.rules.push({ path: '/auth/refresh', delay: 500, times: 1 })
+  const token = sandbox.platform.hold('/auth/refresh')
   await Promise.all([first, second].map((page) => page.reload()))
-  const summaries = sent('/users/self/activity-summary').length
-  await expect.poll(() => sent('/users/self/activity-summary').length, { timeout: 10_000 }).toBe(summaries + 2)
+  token()
+  const renewed = () =>
+    sent('/users/self/activity-summary').filter(({ headers }) => !known.has(headers['authorization']))
+  await expect.poll(() => renewed().length).toBeGreaterThanOrEqual(2)
   expect(sent('/auth/refresh')).toHaveLength(1)
 
   sandbox.platform.signIns.expire(7)

@@ -12,9 +12,10 @@ it('answers with the stored copy at once, and with the news when they are there'
   const first = await cacheHttp('/list')
   expect([first.data, (await first.network).data, sent('GET', '/list').length]).toEqual([['old'], ['old'], 1])
 
-  platform.rules.push({ path: '/list', status: 200, body: envelope(['new']), delay: 30, times: 1 })
+  const reply = platform.hold('/list', { status: 200, body: envelope(['new']) })
   const second = await cacheHttp('/list')
   expect([second.data, second.headers['content-type']]).toEqual([['old'], 'application/json'])
+  reply()
   expect((await second.network).data).toEqual(['new'])
 
   platform.rules.push({ path: '/list', status: 500 })
@@ -24,14 +25,15 @@ it('answers with the stored copy at once, and with the news when they are there'
 })
 
 it('keeps no reply without data, and none that belongs to a former account', async () => {
-  const { platform } = await open(page)
+  const { platform, sent } = await open(page)
   platform.rules.push({ path: '/none', status: 200, body: envelope(null) })
   await expect(cacheHttp('/none')).rejects.toThrow(EmptyReply)
 
-  platform.rules.push({ path: '/mine', status: 200, body: envelope([1]), delay: 30, times: 1 })
+  const reply = platform.hold('/mine', { status: 200, body: envelope([1]) })
   const late = cacheHttp('/mine')
-  await new Promise((passed) => setTimeout(passed, 10))
+  await expect.poll(() => sent('GET', '/mine')).toHaveLength(1)
   disownReplies()
+  reply()
   await late
   platform.rules.push({ path: '/mine', status: 200, body: envelope([2]) })
   expect(await stored('/mine')).toEqual([2])

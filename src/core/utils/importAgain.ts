@@ -16,7 +16,9 @@ export async function importAgain<Part>(load: () => Promise<Loaded<Part>>): Prom
     another.searchParams.set('again', String(Date.now()))
     const file = (await import(/* @vite-ignore */ another.href)) as object
     // a built file holds its parts under short names
-    const part = [file, ...(Object.values(file) as unknown[])].find((one): one is Loaded<Part> => 'default' in Object(one))
+    const part = [file, ...(Object.values(file) as unknown[])].find(
+      (one): one is Loaded<Part> => 'default' in Object(one),
+    )
     if (!part) throw failure
     return part
   }

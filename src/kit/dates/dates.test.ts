@@ -63,7 +63,7 @@ it('picks a day and keeps the time', async () => {
     toggle: true,
     onUpdatetoggle: closed,
   })
-  await user.click(await screen.findByRole('button', { name: /24\. März/ }, { timeout: 5000 }))
+  await user.click(await screen.findByRole('button', { name: /24\. März/ }))
   expect(value.value).toBe('2027-03-24 10:15:30')
   await user.click(screen.getByRole('button', { name: 'Übernehmen' }))
   expect(closed).toHaveBeenCalledWith(false)

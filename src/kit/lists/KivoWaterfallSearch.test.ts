@@ -75,7 +75,7 @@ it('keeps the rows when a page fails, and tries that page again', async () => {
   }
   await user.click(await screen.findByRole('button', { name: t('ui.connection_lost.button_text') }))
   expect(shown()).toBe(10)
-  await vi.waitFor(() => expect(shown()).toBe(15), 3000)
+  await vi.waitFor(() => expect(shown()).toBe(15))
   expect(fetch.mock.calls.map(([page]) => page)).toEqual([1, 2, 3, 3])
 })
 

@@ -28,10 +28,12 @@ it('replaces the chat list, but not the chat that is open or changed meanwhile',
   const { router, platform } = await open(page, { as: 'anna' })
   await goToChat(router, 201)
   await Promise.all([getDetails(201), getDetails(202), getDetails(203)])
-  platform.rules.push({ path: '/users/7/channels/chats', delay: 50 })
+  const reply = platform.hold('/users/7/channels/chats')
+  platform.received = []
   const list = fetchChatChannels(7, 1)
-  await new Promise((resolve) => setTimeout(resolve, 20))
+  await expect.poll(() => platform.received).toHaveLength(1)
   await updateChannelLocally({ id: 203, name: 'Neuer Name' })
+  reply()
   const { data } = await list
   expect(ids().sort()).toEqual([201, 203, ...data.map(({ id }) => id)].sort())
 })
@@ -40,11 +42,13 @@ it('does not bring back a chat that was left while the list was on its way', asy
   const { platform } = await open(page, { as: 'anna' })
   const { data } = await fetchChatChannels(7, 1)
   const body = { status: 'SUCCESS', data, meta: {} }
-  platform.rules.push({ path: '/users/7/channels/chats', delay: 50, status: 200, body })
+  const reply = platform.hold('/users/7/channels/chats', { status: 200, body })
   platform.rules.push({ path: '/channels/12/leave', status: 200 })
+  platform.received = []
   const list = fetchChatChannels(7, 1)
-  await new Promise((resolve) => setTimeout(resolve, 20))
+  await expect.poll(() => platform.received).toHaveLength(1)
   await leaveChannel(12)
+  reply()
   await list
   const others = data.map(({ id }) => id).filter((id) => id !== 12)
   expect(ids()).toEqual(others)
@@ -56,9 +60,10 @@ it('keeps what was switched while the platform was asked about the chat', async 
   const { platform } = await open(page, { as: 'anna' })
   const before = await getDetails(12)
   const data = { ...before, description: 'neu', meta: { ...before.meta, subtitle: 'Ben' } }
-  platform.rules.push({ path: '/channels/12', delay: 50, status: 200, body: { status: 'SUCCESS', data, meta: {} } })
+  const reply = platform.hold('/channels/12', { status: 200, body: { status: 'SUCCESS', data, meta: {} } })
   const late = getDetails(12)
   await toggleIsPinned(channels.find(12)!, !before.meta.is_pinned)
+  reply()
   await late
   const meta = { is_pinned: !before.meta.is_pinned, subtitle: 'Ben' }
   expect(channels.find(12)).toMatchObject({ description: 'neu', meta })
@@ -66,9 +71,10 @@ it('keeps what was switched while the platform was asked about the chat', async 
 
 it('shows the hits of the latest search, whichever answer comes last', async () => {
   const { platform } = await open(page, { as: 'anna' })
-  platform.rules.push({ path: '/users/7/channels/chats', delay: 60, times: 1 })
+  const reply = platform.hold('/users/7/channels/chats')
   const first = fetchChatChannels(7, 1, 'e')
   const { data } = await fetchChatChannels(7, 1, 'klasse')
+  reply()
   await first
   expect(ids().sort()).toEqual(data.map(({ id }) => id).sort())
 })
@@ -104,9 +110,10 @@ it('counts no message of the chat that is open, and takes what was read off the 
 it('marks a chat as unread without undoing what came while the platform was asked', async () => {
   const { platform } = await open(page, { as: 'anna' })
   await getDetails(12)
-  platform.rules.push({ path: '/channels/chats/1012/unread', delay: 50 })
+  const reply = platform.hold('/channels/chats/1012/unread')
   const marked = toggleUnReadState(channels.find(12)!, true)
   await updateManually(12, news as MessageReply)
+  reply()
   await marked
   expect(channels.find(12)?.meta).toMatchObject({ is_unread: true, description: 'Hallo' })
 })

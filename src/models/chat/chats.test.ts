@@ -86,10 +86,12 @@ it('keeps a change that came while a page was on its way', async () => {
   const { platform } = await open(page, { as: 'anna' })
   await fetchMessages(chatId, 1)
   const { uuid } = messagesOf(chatId).at(-1)!
-  platform.rules.push({ path: '/channels/chats/1012/messages', delay: 50 })
+  const reply = platform.hold('/channels/chats/1012/messages')
+  platform.received = []
   const late = fetchMessages(chatId, 1)
-  await new Promise((resolve) => setTimeout(resolve, 20))
+  await expect.poll(() => platform.received).toHaveLength(1)
   message.update(uuid, { unset_at: '2025-01-01 12:00:00', content: '' })
+  reply()
   await late
   expect(message.find(uuid)).toMatchObject({ unset_at: '2025-01-01 12:00:00', content: '' })
 })

@@ -87,5 +87,5 @@ it('shows a survey in another language where its author allows it', async () => 
   platform.rules.push({ path: '/channels/surveys/1/translate', status: 200, times: 1, body: { data: translated } })
   await user.click(screen.getByRole('button', { name: 'Übersetzung anzeigen' }))
   await user.selectOptions(await screen.findByRole('combobox'), 'Türkisch')
-  await screen.findByRole('heading', { name: 'Nereye?' })
+  await screen.findByRole('group', { name: 'Nereye?' })
 })

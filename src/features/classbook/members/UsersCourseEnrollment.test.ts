@@ -1,6 +1,5 @@
 import { within } from '@testing-library/dom'
 import { beforeEach, expect, it } from 'vitest'
-import { questions } from '@/core/notices/confirmModal'
 import { open } from '@tests/open'
 import { enrol, firstDay } from '../../../../sandbox/records/enrolment'
 
@@ -84,14 +83,13 @@ it('takes a membership back only after a yes', async () => {
   const { screen, platform } = page
   const revoked = () => platform.received.filter(({ method }) => method === 'DELETE')
   await choose(page, /^Kursmitgliedschaft zurücknehmen/)
-  await expect.poll(() => questions).toHaveLength(1)
-  questions[0]!.close()
-  await expect.poll(() => screen.queryByRole('menuitem')).toBeNull()
+  await page.user.click(await screen.findByRole('button', { name: 'Abbrechen' }))
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
   await choose(page, /^Kursmitgliedschaft bearbeiten/)
   await page.user.click(await screen.findByRole('button', { name: /nehmen Sie die Mitgliedschaft/ }))
-  await expect.poll(() => questions).toHaveLength(1)
+  const yes = await screen.findByRole('button', { name: 'Bestätigen' })
   expect(revoked()).toEqual([])
-  questions[0]!.answer(true)
+  await page.user.click(yes)
   await expect.poll(() => screen.queryByText('Ella Engel')).toBeNull()
   expect(revoked()).toHaveLength(1)
 })
@@ -116,7 +114,7 @@ it('says that nobody belongs to the course yet, but not when a search finds nobo
   await screen.findByText('Zu diesem Kurs gehört noch niemand')
   screen.getByRole('button', { name: 'Kursmitglieder hinzufügen' })
   await user.type(screen.getByRole('searchbox'), 'Xaver')
-  await expect.poll(() => screen.queryByText('Zu diesem Kurs gehört noch niemand'), { timeout: 3000 }).toBeNull()
+  await expect.poll(() => screen.queryByText('Zu diesem Kurs gehört noch niemand')).toBeNull()
 })
 
 it('offers to try again when the course does not load', async () => {
@@ -125,7 +123,7 @@ it('offers to try again when the course does not load', async () => {
   platform.rules.push({ path: address, status: 500, times: 1 })
   await router.push('/classbooks/2/overview/courses/details/1000/users')
   await user.click(await screen.findByRole('button', { name: 'Neu laden' }))
-  await screen.findByText('Ella Engel', undefined, { timeout: 3000 })
+  await screen.findByText('Ella Engel')
 })
 
 it('tells a pupil why he does not see the members, and asks for none', async () => {

@@ -5,9 +5,13 @@ import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
 
 const page = { template: '<RouterView />' }
 
-async function openSignIn(at = '/goethe/login') {
-  const opened = await open(page, { at })
-  const { screen, user } = opened
+async function openSignIn(at = '/goethe/login', app_branding = 'FENRA') {
+  localStorage.setItem('app_branding', app_branding)
+  const opened = await open(page, { at: '/select-school' })
+  const { screen, user, platform, router } = opened
+  for (const school of platform.schools) Object.assign(school, { app_branding })
+  await router.push(at)
+  if (app_branding === 'YAX') await user.click(await screen.findByRole('button', { name: 'Einloggen mit Kivo' }))
   await screen.findByLabelText('Passwort')
   const enter = async (name: string, password: string) => {
     for (const [label, text] of [
@@ -33,9 +37,10 @@ it('sends a sign-in once, keeps what was typed when it fails, and goes on when i
   await expect.poll(() => screen.getByLabelText('Passwort').classList).toContain('is-invalid')
   expect(screen.getByLabelText<HTMLInputElement>('Passwort').value).toBe('falsch')
 
-  platform.rules.push({ path: '/auth/login', delay: 200, times: 1 })
+  const reply = platform.hold('/auth/login')
   await enter('anna', 'kivo')
   await user.type(screen.getByLabelText('Passwort'), '{Enter}')
+  reply()
   await expect.poll(() => router.currentRoute.value.name).toBe('feed')
   expect(sent('POST', '/auth/login')).toHaveLength(2)
   expect(localStorage.getItem('slink')).toBe('goethe')
@@ -64,14 +69,12 @@ it.each([
   ['YAX', 'ab3k5678wxy', 3],
   ['FENRA', 'ab3k5678wxyz', Infinity],
 ])('explains in %s to who enters %s that the code is no password, from try %d on', async (edition, password, first) => {
-  localStorage.setItem('app_branding', edition)
-  const { screen, sent, enter, platform } = await openSignIn()
-  platform.schools.forEach((school) => Object.assign(school, { app_branding: edition }))
-  useSchoolBrandingStore().SET_BRANDING({ app_branding: edition })
+  const { screen, sent, enter } = await openSignIn('/goethe/login', edition)
   for (let count = 1; count <= 3; count++) {
     await enter('anna', password)
     await expect.poll(() => sent('POST', '/auth/login').length).toBe(count)
-    await new Promise((passed) => setTimeout(passed, 50))
+    const submit = screen.getByText<HTMLButtonElement>('Einloggen', { selector: 'button' })
+    await expect.poll(() => submit.disabled).toBe(false)
     const help = screen.queryByText('Zugangsdaten mehrmals nicht korrekt')
     if (count < first) expect(help).toBe(null)
     else return void (await screen.findByText('Zugangsdaten mehrmals nicht korrekt'))
@@ -110,7 +113,7 @@ it('lets nobody ask the provider twice, unless its small window was closed witho
   await new Promise((passed) => setTimeout(passed, 1500))
   expect([isDisabled(), opened.mock.calls.length]).toEqual(['true', 1])
   small.closed = true
-  await expect.poll(isDisabled, { timeout: 3000 }).toBe(null)
+  await expect.poll(isDisabled).toBe(null)
 })
 
 it('finds the school of an address that somebody has typed with capitals', async () => {

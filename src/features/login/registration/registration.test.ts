@@ -101,11 +101,11 @@ it('creates an account once, and asks again for the child when it did not come w
   await router.push('/goethe/registration/password')
   expect(router.currentRoute.value.name).toBe('register-confirmation')
 
-  const again = await screen.findByRole('button', { name: 'Neu laden' }, { timeout: 5000 })
+  const again = await screen.findByRole('button', { name: 'Neu laden' })
   expect(sent('POST', '/registration/activationkey/register')).toHaveLength(1)
   platform.rules = []
   await user.click(again)
-  expect((await screen.findByLabelText<HTMLInputElement>('Vorname', {}, { timeout: 5000 })).value).toBe('Leni')
+  expect((await screen.findByLabelText<HTMLInputElement>('Vorname')).value).toBe('Leni')
   expect(screen.queryByRole('button', { name: 'Zurück' })).toBeNull()
 })
 

@@ -31,7 +31,6 @@ export function useNewsActions(news: () => News, { deleted, refetch }: Events) {
       pin: right('pin'),
       update: right('update'),
       delete: right('delete'),
-      translate: isSignedIn && item.has_translations,
       /** Schools may let everybody report or block what others write. */
       moderate:
         isSignedIn &&

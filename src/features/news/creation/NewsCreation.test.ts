@@ -91,12 +91,13 @@ it('publishes nothing without a file that got lost while the author went on', as
   const page = await open(RouterView, { as: 'anna', at: '/news/create' })
   const { screen, user, platform, router, sent } = page
   await write(page)
-  platform.rules.push({ method: 'POST', path: '/channels/news/upload', status: 500, delay: 2000 })
+  const refuse = platform.hold('/channels/news/upload', { status: 500 })
   await user.upload(document.querySelector<HTMLInputElement>('#upload-input')!, file('Packliste.txt'))
   // as by the browser's own button
   await router.push({ name: 'news-create-finish' })
   const notice = vi.spyOn(notices, 'notice').mockImplementation(() => {})
   await user.click(await screen.findByRole('button', { name: 'Veröffentlichen' }))
+  refuse()
   await expect.poll(() => notice.mock.calls.at(-1)).toMatchObject([{ type: 'error' }])
   expect(sent('POST', '/channels/news')).toEqual([])
 })

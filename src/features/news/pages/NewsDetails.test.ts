@@ -12,12 +12,13 @@ it('keeps a vote when the item itself arrives after it', async () => {
   const item = platform.news.find(({ title }) => title === FEAST)!
   const { id } = item
   const body = { data: newsRecord(platform, item, platform.person(BEN)!) }
-  platform.rules.push({ method: 'GET', path: `/channels/news/${id}`, delay: 1500, status: 200, body })
+  const reply = platform.hold(`/channels/news/${id}`, { method: 'GET', status: 200, body })
   await router.push({ name: 'single-news', params: { id } })
   await user.click(await screen.findByLabelText(/Wir helfen am Stand/))
   await user.click(screen.getByRole('button', { name: 'Antwort senden' }))
   await screen.findByText('Sie haben schon teilgenommen')
-  await new Promise((passed) => setTimeout(passed, 1500))
+  reply()
+  await new Promise((passed) => setTimeout(passed, 300))
   screen.getByText('Sie haben schon teilgenommen')
 })
 
@@ -26,9 +27,10 @@ it('leads to the feed when an item is gone, but takes nobody out of where he has
   await expect.poll(() => router.currentRoute.value.name).toBe('feed')
 
   await router.push('/channels')
-  platform.rules.push({ method: 'GET', path: '/channels/news/998', delay: 500 })
+  const reply = platform.hold('/channels/news/998', { method: 'GET' })
   await router.push('/news/998')
   await router.push('/channels')
-  await new Promise((passed) => setTimeout(passed, 800))
+  reply()
+  await new Promise((passed) => setTimeout(passed, 300))
   expect(router.currentRoute.value.name).toBe('channels')
 })

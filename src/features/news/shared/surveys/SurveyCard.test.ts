@@ -163,7 +163,7 @@ it('refuses a free text that is too long', async () => {
 it('ends by the clock', async () => {
   const { screen, survey } = await show([trip])
   survey.value = { ...survey.value!, expires_at: new Date(Date.now() + 500).toISOString() }
-  await screen.findByText('Diese Umfrage ist beendet', {}, { timeout: 3000 })
+  await screen.findByText('Diese Umfrage ist beendet')
   expect(screen.queryByRole('button', { name: 'Antwort senden' })).toBeNull()
   expect(screen.getByLabelText('Zoo')).toHaveProperty('disabled', true)
 })
