@@ -3,6 +3,7 @@ import { authGuard } from '@/features/login/shared/guards'
 import { unbuilt } from '@/features/login/shared/unbuilt'
 
 const middleware = [authGuard]
+const feedback = () => import('./help/pages/FeedbackModal.vue')
 
 export const moreRoutes: RouteRecordRaw[] = [
   {
@@ -14,7 +15,8 @@ export const moreRoutes: RouteRecordRaw[] = [
   {
     path: '/help',
     name: 'help',
-    component: unbuilt,
+    component: () => import('./help/HelpWrapper.vue'),
+    redirect: { name: 'help-start' },
     children: [
       { path: 'start', name: 'help-start', component: unbuilt, meta: { transitionPoint: 3 } },
       { path: 'articles/:category?', name: 'help-articles', component: unbuilt, meta: { transitionPoint: 4 } },
@@ -24,8 +26,8 @@ export const moreRoutes: RouteRecordRaw[] = [
         component: unbuilt,
         meta: { transitionPoint: 5 },
       },
-      { path: 'send/:code?', name: 'help-send-feedback', component: unbuilt, meta: { transitionPoint: 6 } },
-      { path: 'report', name: 'help-send-report', component: unbuilt, meta: { transitionPoint: 6 } },
+      { path: 'send/:code?', name: 'help-send-feedback', component: feedback, meta: { transitionPoint: 6 } },
+      { path: 'report', name: 'help-send-report', component: feedback, meta: { transitionPoint: 6 } },
     ],
   },
   { path: '/about-beta', name: 'about-beta', component: unbuilt, meta: { middleware } },

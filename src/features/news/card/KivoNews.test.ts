@@ -4,6 +4,7 @@ import { open } from '../../../../tests/support/open'
 import * as notices from '@/core/notices/notices'
 import { news, type News } from '@/models/news/news'
 import KivoNews from '../shared/KivoNews.vue'
+import { schools } from '@/models/people/schools'
 import { filesOf } from './newsFiles'
 
 const image = (uuid: string) => ({ uuid, name: `${uuid}.png`, type: 'image/png', meta: { uri: `/${uuid}` } })
@@ -41,8 +42,11 @@ it('offers what the reader may do, and blocking only where the school lets every
   const { screen, user } = await show({ user: author, can: { update: 1, pin: 1 } })
   await user.click(await screen.findByRole('button', { name: 'Aktionen zu dieser News anzeigen' }))
   await screen.findByRole('menuitem', { name: 'Bearbeiten' })
-  const entries = screen.getAllByRole('menuitem').map(({ textContent }) => textContent!.trim())
-  expect(entries).toEqual(['Fixieren (für alle)', 'Bearbeiten', 'Link kopieren'])
+  const entries = () => screen.getAllByRole('menuitem').map(({ textContent }) => textContent!.trim())
+  const usual = ['Fixieren (für alle)', 'Bearbeiten', 'Link kopieren']
+  expect(entries()).toEqual([...usual, 'Inhalt melden', 'Person blockieren'])
+  schools.update(3, { properties: {} })
+  await expect.poll(entries).toEqual(usual)
 })
 
 it.each([
@@ -51,7 +55,8 @@ it.each([
 ])('offers nothing to %s', async (_, as, can) => {
   const { screen } = await show({ can, is_confirmable: true, has_translations: !as }, as)
   await screen.findByRole('article')
-  expect(screen.queryByRole('button')).toBeNull()
+  schools.update(3, { properties: {} })
+  await expect.poll(() => screen.queryByRole('button')).toBeNull()
 })
 
 it('takes a deleted item off the page, and leaves it when the platform refuses', async () => {

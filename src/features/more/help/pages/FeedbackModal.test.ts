@@ -1,0 +1,54 @@
+import { expect, it } from 'vitest'
+import { open } from '@tests/open'
+import { feedbackOf } from '../feedback'
+import FeedbackModal from './FeedbackModal.vue'
+
+const path = '/services/support/feedback'
+const typed = { email: 'anna@goethe.example', content: 'Zu langsam' }
+
+it('sends what somebody wrote with where he came from, and keeps it until the platform has it', async () => {
+  const article = 'https://hilfe.kivo.example/a?b=c&d'
+  const at = `/help/send?category=Chats&code=${encodeURIComponent(article)}`
+  const { screen, user, platform, sent, router } = await open(FeedbackModal, { as: 'anna', at })
+  const text = screen.getByLabelText<HTMLTextAreaElement>('Ihr Feedback')
+  const send = screen.getByRole<HTMLButtonElement>('button', { name: 'Absenden' })
+
+  await user.type(text, 'Zu langsa')
+  await user.click(send)
+  await screen.findByRole('alert')
+  expect(sent('POST', path)).toEqual([])
+
+  platform.rules.push({ path, status: 500, times: 1 })
+  await user.type(text, 'm')
+  await user.click(send)
+  await screen.findByText(/nicht angekommen/)
+  expect(send.disabled).toBe(false)
+  expect([text.value, router.currentRoute.value.name]).toEqual(['Zu langsam', 'help-send-feedback'])
+
+  await user.click(send)
+  await expect.poll(() => router.currentRoute.value.name).not.toBe('help-send-feedback')
+  expect(sent('POST', path)[1]).toEqual({
+    type: 'feedback',
+    content: 'Zu langsam',
+    email: platform.person(7)!.email,
+    label: 'Feedback: Chats',
+    faq_link: article,
+    category: 'Chats',
+    app_type: 'web',
+    version: expect.any(String) as string,
+    version_app: null,
+  })
+})
+
+it.each([
+  ['feedback', { category: 'Benachrichtigungen und Ruhezeiten' }, 'Feedback: Benachrichtigungen und'],
+  ['report', { category: 'Push Notifications' }, 'Report: Push Notifications'],
+  ['feedback', {}, 'Feedback: '],
+  ['feedback', { category: 'Chats', conferenceUuid: 'c-1' }, 'Videokonferenz-feedback'],
+] as const)('names a %s from %o', (type, query, label) => expect(feedbackOf(type, typed, query).label).toBe(label))
+
+it('frames a prepared report', () => {
+  const { content } = feedbackOf('report', typed, { report: 'App: 4.0' })
+  const rule = '-'.repeat(42)
+  expect(content).toBe(`\n        ${rule}\n        App: 4.0\n        ${rule}\n        Zu langsam\n      `)
+})
