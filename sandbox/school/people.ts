@@ -50,13 +50,14 @@ export const createAccounts = () => [
     school_id: 1,
     can: { 'manage-users': 1, 'manage-kivo': 1, 'manage-kivo-sales': 1 },
   }),
-  // nobody has entered his last name yet
-  account(13, 'Nils', { type: 'TEACHER', role: 'Lehrer', sex: '' }),
+  // these two have yet to tell something, and belong to no group before
+  account(13, 'Nils', { type: 'TEACHER', role: 'Lehrer', sex: '', state: 'PENDING' }),
   account(14, 'Dora Demir', {
     type: 'PARENT',
     role: 'Mutter von Nuri',
     sex: 'f',
     children: [{ id: 23, relation: null }],
+    state: 'PENDING',
   }),
 ]
 
