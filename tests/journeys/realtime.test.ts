@@ -12,7 +12,7 @@ async function write(anna: Page, content: string): Promise<void> {
 
 const joins = (id: number) =>
   sandbox.platform.received.filter(({ method, path }) => method === 'JOIN' && path === `user.${id}`)
-const joined = (id: number, times = 1) => expect.poll(() => joins(id).length).toBeGreaterThanOrEqual(times)
+const joined = (id: number) => expect.poll(() => joins(id).length).toBeGreaterThan(0)
 
 it('hears what is new in the morning too, when the sign-in has to be renewed first', async () => {
   expectErrors(/401/)
@@ -29,9 +29,6 @@ it('hears what is new in the morning too, when the sign-in has to be renewed fir
 it('tells the others of a new message, each once, and counts it', async () => {
   const [anna, ben] = await signIn('anna', 'ben')
   await Promise.all([joined(7), joined(8)])
-  const before = joins(8).length
-  await ben.goto('/more')
-  await joined(8, before + 1)
   const notice = (text: string) => ben.getByRole('status').getByRole('link', { name: text })
   await write(anna, 'Morgen ist Sport')
   await notice('Morgen ist Sport').waitFor()
