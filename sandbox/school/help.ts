@@ -145,7 +145,7 @@ export const articles: Article[] = [
     name: ['Wer hat meine News gelesen?', 'Who has read my news?'],
     answer: [
       '<p>Bei einer News mit Lesebestätigung steht, wie viele sie bestätigt haben. „Liste anzeigen“ nennt die Namen. Dort können Sie auch alle erinnern, die noch fehlen.</p>',
-      '<p>A news item with read receipts shows how many people have confirmed it. Open the list to see their names and to remind those who are missing.</p>',
+      '<p>A news item with read receipts shows how many people have confirmed it. Tap “View list” to see their names and to remind those who are missing.</p>',
     ],
     related: [121],
   },

@@ -40,5 +40,7 @@ it('helps somebody to find an answer, whether he is signed in or not', async () 
   await anna.getByRole('button', { name: 'Absenden' }).click()
   const subject = () => sandbox.platform.mails.at(-1)?.subject
   await expect.poll(subject).toBe('Feedback: News und Umfragen von anna.weber@goethe.example')
-  await anna.getByRole('heading', { name: 'Wer hat meine News gelesen?' }).waitFor()
+  await anna.getByRole('button', { name: 'Zurück' }).click()
+  await anna.getByRole('button', { name: 'Wer hat meine News gelesen?' }).waitFor()
+  expect(await anna.getByRole('searchbox').inputValue()).toBe('lesebestätigung')
 })
