@@ -78,8 +78,8 @@ export const articles: Article[] = [
     codename: 'chat-erstellen',
     name: ['Einen Chat oder eine Gruppe anfangen', 'Starting a chat or a group'],
     answer: [
-      `${steps('Öffnen Sie „Chats“ und tippen Sie oben auf das Plus.', 'Wählen Sie eine Person aus, oder tippen Sie auf „Gruppe erstellen“.', 'Schreiben Sie die erste Nachricht.')}<p>Ist das Plus grau, darf Ihr Account keine Chats anfangen. Das legt die Schule fest.</p>`,
-      `${steps('Open “Chats” and tap the plus at the top.', 'Choose a person, or tap “Create a group”.', 'Write the first message.')}<p>If the plus is grey, your account may not start chats. Your school decides that.</p>`,
+      `${steps('Öffnen Sie „Chats“ und tippen Sie oben auf das Plus.', 'Wählen Sie eine Person aus, oder tippen Sie auf „Eine Gruppe mit Chat erstellen“.', 'Schreiben Sie die erste Nachricht.')}<p>Ist das Plus grau, darf Ihr Account keine Chats anfangen. Das legt die Schule fest.</p>`,
+      `${steps('Open “Chats” and tap the plus at the top.', 'Choose a person, or tap “Create a group with a chat”.', 'Write the first message.')}<p>If the plus is grey, your account may not start chats. Your school decides that.</p>`,
     ],
     related: [112, 113],
   },
