@@ -15,7 +15,7 @@ export function owner(c: Request): Person {
 function memberOf(c: Request, channel: Channel | undefined) {
   const member = caller(c)
   const membership = channel && membershipOf(channel, member)
-  if (!channel || !membership) refuse(404, 'Diesen Chat gibt es nicht, oder du gehörst nicht dazu.')
+  if (!channel || !membership) refuse(404, 'Diesen Chat gibt es nicht, oder er gehört anderen.')
   return { channel, member, membership }
 }
 
@@ -37,5 +37,5 @@ export type Right = keyof ReturnType<typeof channelRights>
 
 /** Refuses who lacks a right in a channel. */
 export function demand(right: Right, channel: Channel, member: Person): void {
-  if (!channelRights(channel, member)[right]) refuse(403, 'Dazu fehlt dir in diesem Chat die Berechtigung.')
+  if (!channelRights(channel, member)[right]) refuse(403, 'Dazu fehlt in diesem Chat die Berechtigung.')
 }

@@ -32,7 +32,7 @@ export function explain(error: Error, c: Context) {
 
 /** Who asks. Endpoints that want to know refuse strangers. */
 export const caller = (c: Request): Person =>
-  c.var.platform.personBehind(c.req.header('authorization')) ?? refuse(401, 'Bitte melde dich an.')
+  c.var.platform.personBehind(c.req.header('authorization')) ?? refuse(401, 'Dafür ist eine Anmeldung nötig.')
 
 export const formOf = ({ req }: Context) =>
   req.parseBody({ all: true }).catch(() => refuse(400, 'Die Anfrage enthält kein gültiges Formular.'))

@@ -85,7 +85,7 @@ async function detailsFrom(c: Request): Promise<Partial<Absence>> {
   const [begins_at, ends_at] = [text(fields['begins_at']), text(fields['ends_at'])]
   if (!begins_at || ends_at < begins_at) refuse(422, 'Die Abwesenheit endet, bevor sie beginnt.')
   const type = c.var.platform.absenceTypes.find(({ id }) => id === Number(fields['type_id']))
-  if (!type || (caller(c).type !== 'TEACHER' && !type.is_public)) refuse(422, 'Bitte wähle einen Grund.')
+  if (!type || (caller(c).type !== 'TEACHER' && !type.is_public)) refuse(422, 'Der Grund fehlt.')
   return {
     begins_at,
     ends_at,
@@ -192,7 +192,8 @@ export const absences = new Hono<Sandbox>()
     const pupils = platform.people.filter(({ id, type, grade_id: grade }) =>
       user_id ? id === Number(user_id) : type === 'STUDENT' && grade === Number(grade_id),
     )
-    if (!pupils.length || !pupils.every((pupil) => mayReport(person, pupil))) refuse(403, 'Das darfst du nicht melden.')
+    if (!pupils.length || !pupils.every((pupil) => mayReport(person, pupil)))
+      refuse(403, 'Das dürfen nur andere melden.')
     const reported = pupils.map(({ id }) => report(person, id, details))
     platform.absences.push(...reported)
     return c.json(reply(absenceRecord(platform, reported[0]!, person)))

@@ -28,7 +28,7 @@ const isMoment = (value: string) => /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/.test(valu
 async function eventFrom(c: Request, id: number): Promise<Event & { is_notifiable: boolean }> {
   const { platform } = c.var
   const person = caller(c)
-  if (!person.can['create-events']) refuse(403, 'Du darfst keine Termine eintragen.')
+  if (!person.can['create-events']) refuse(403, 'Termine eintragen dürfen hier nur andere.')
   const fields = await fieldsOf(c)
   const [name, begins_at, ends_at] = [text(fields['name']).trim(), text(fields['begins_at']), text(fields['ends_at'])]
   if (name.length < 2 || name.length > 150) refuse(400, 'Der Name braucht 2 bis 150 Zeichen.')

@@ -24,7 +24,7 @@ function cloudOf(c: Request) {
   const cloud_id = Number(c.req.param('cloud'))
   const channel = platform.channels.find((candidate) => candidate.cloud_id === cloud_id)
   const membership = channel && membershipOf(channel, person)
-  if (!channel || !membership) refuse(404, 'Diese Ablage gibt es nicht, oder du gehörst nicht dazu.')
+  if (!channel || !membership) refuse(404, 'Diese Ablage gibt es nicht, oder sie gehört anderen.')
   const files = platform.files.filter((file) => file.cloud_id === cloud_id)
   return { platform, person, channel, files, isAdmin: membership.is_admin }
 }

@@ -25,11 +25,10 @@ export const devices = new Hono<Sandbox>()
   .post('/users/:user/push-test', (c) => {
     const { platform } = c.var
     const { id } = owner(c)
-    if (!platform.devices.some(({ user_id }) => user_id === id))
-      refuse(422, 'Kein Gerät empfängt Mitteilungen für dich.')
+    if (!platform.devices.some(({ user_id }) => user_id === id)) refuse(422, 'Kein Gerät empfängt hier Mitteilungen.')
     platform.deliver(`user.${id}`, 'notification', {
       type: 'push.test',
-      notification: { name: 'push.test', title: 'Kivo', body: 'Mitteilungen kommen bei dir an.', uri: '/' },
+      notification: { name: 'push.test', title: 'Kivo', body: 'Mitteilungen kommen an.', uri: '/' },
     })
     return c.json(reply(null))
   })

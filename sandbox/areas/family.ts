@@ -42,7 +42,7 @@ export const family = new Hono<Sandbox>()
       reply({
         state: child.state === 'ACTIVE' ? 'USED' : 'NEW',
         user: userRecord(c.var.platform, child),
-        grades,
+        grades: grades.map((grade) => ({ ...grade, school_id: child.school_id })),
       }),
     )
   })
@@ -56,10 +56,11 @@ export const family = new Hono<Sandbox>()
     const parent = owner(c)
     const fields = await fieldsOf(c)
     const child = childOf(c, parent, fields)
-    const link = parent.children.find(({ id }) => id === child.id) ?? refuse(404, 'Dieses Kind gehört nicht zu dir.')
+    const link =
+      parent.children.find(({ id }) => id === child.id) ?? refuse(404, 'Dieses Kind gehört nicht zu diesem Account.')
     const { value } = (fields['family_relation'] ?? {}) as { value?: unknown }
     link.relation =
-      ['MOTHER', 'FATHER', 'OTHER'].find((known) => known === value) ?? refuse(422, 'Wie bist du verwandt?')
+      ['MOTHER', 'FATHER', 'OTHER'].find((known) => known === value) ?? refuse(422, 'Es fehlt, wer das Kind anmeldet.')
     if (child.state === 'PENDING') {
       const { firstname, lastname, grade_id } = fields
       if (typeof firstname === 'string' && firstname.trim()) child.firstname = firstname.trim()

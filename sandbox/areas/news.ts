@@ -37,13 +37,13 @@ function newsOf(c: Request) {
   const { platform } = c.var
   const person = caller(c)
   const news = platform.news.find(({ id }) => id === Number(c.req.param('news')))
-  if (!news || !maySee(platform, news, person)) refuse(404, 'Diese Neuigkeit gibt es nicht mehr.')
+  if (!news || !maySee(platform, news, person)) refuse(404, 'Diese News gibt es nicht mehr.')
   return { platform, person, news }
 }
 
 function ownNewsOf(c: Request) {
   const found = newsOf(c)
-  if (!mayEdit(found.news, found.person)) refuse(403, 'Das darf nur, wer die Neuigkeit geschrieben hat.')
+  if (!mayEdit(found.news, found.person)) refuse(403, 'Das darf nur, wer die News geschrieben hat.')
   return found
 }
 
@@ -71,7 +71,7 @@ const notify = (platform: Platform, news: News, people: Person[]) => {
   const author = displayname(platform.person(news.user_id)!)
   tellPeople(platform, people, 'notification', () => ({
     type: 'news.published',
-    notification: { name: 'news.published', title: news.title ?? 'Neuigkeit', body: author, uri: `/news/${news.id}` },
+    notification: { name: 'news.published', title: news.title ?? 'News', body: author, uri: `/news/${news.id}` },
   }))
 }
 
@@ -88,7 +88,7 @@ async function write(c: Request, person: Person, news: News): Promise<void> {
   )
   const channel_ids = [...own, ...partners.map((partner) => conversation(platform, person, partner).id)]
   if (!text(fields['content']).trim()) refuse(422, 'Der Text fehlt.')
-  if (!channel_ids.length) refuse(422, 'Bitte wähle, wer die Neuigkeit bekommt.')
+  if (!channel_ids.length) refuse(422, 'Es fehlt, wer die News bekommt.')
 
   const uuids = Array.isArray(fields['attachments']) ? (fields['attachments'] as unknown[]) : []
   const files = platform.files.filter(
@@ -141,7 +141,7 @@ export const news = new Hono<Sandbox>()
   .post('/channels/news', async (c) => {
     const { platform } = c.var
     const person = caller(c)
-    if (!person.can['create-news']) refuse(403, 'Du darfst keine Neuigkeiten schreiben.')
+    if (!person.can['create-news']) refuse(403, 'News schreiben dürfen hier nur andere.')
     const news = createNews(platform.nextId(), { user_id: person.id, content: '', created_at: now(), channel_ids: [] })
     await write(c, person, news)
     platform.news.push(news)

@@ -75,11 +75,11 @@ export const registration = new Hono<Sandbox>()
     const person = newcomer(platform, fields)
     const value = (name: string) => text(fields[name]).trim()
     const [email, username] = [value('email').toLowerCase(), value('username').toLowerCase()]
-    if (!email && !username) refuse(422, 'Bitte gib eine E-Mail-Adresse oder einen Benutzernamen an.')
+    if (!email && !username) refuse(422, 'E-Mail-Adresse oder Benutzername fehlt.')
     if (email && isTaken(platform, 'email', email)) refuse(422, 'Diese E-Mail-Adresse ist schon vergeben.')
     if (username && isTaken(platform, 'username', username)) refuse(422, 'Dieser Benutzername ist schon vergeben.')
     if (text(fields['password']).length < 8) refuse(422, 'Das Passwort braucht mindestens 8 Zeichen.')
-    if (!value('firstname') || !value('lastname')) refuse(422, 'Bitte gib deinen Namen an.')
+    if (!value('firstname') || !value('lastname')) refuse(422, 'Der Name fehlt.')
     Object.assign(person, {
       email,
       username,

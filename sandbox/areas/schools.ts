@@ -75,7 +75,7 @@ export const schools = new Hono<Sandbox>()
     return c.json(reply(null))
   })
   .post('/applications/apply', async (c) => {
-    if (!text((await fieldsOf(c))['email']).includes('@')) refuse(422, 'Bitte gib eine gültige E-Mail-Adresse an.')
+    if (!text((await fieldsOf(c))['email']).includes('@')) refuse(422, 'Das ist keine gültige E-Mail-Adresse.')
     return c.json(reply(null))
   })
   .get('/schools/:school/kivo-partners', (c) => {

@@ -84,7 +84,7 @@ function votesFor(survey: Survey, { id }: Person, fields: Fields): Vote[] {
     options.push(option)
   }
   if (!options.length || (options.length > 1 && question.type !== 'multiple'))
-    refuse(422, 'Bitte beantworte jede Frage.')
+    refuse(422, 'Es fehlt noch eine Antwort.')
   return options.map((option) => ({ user_id: id, question_uuid: question.uuid, option_uuid: option.uuid }))
 }
 
@@ -131,12 +131,12 @@ export const surveys = new Hono<Sandbox>()
   .put('/channels/surveys/:survey/vote', async (c) => {
     const { person, survey } = surveyOf(c)
     if (isOver(survey)) refuse(422, 'Die Umfrage ist schon zu Ende.')
-    if (survey.votes.some(({ user_id }) => user_id === person.id)) refuse(422, 'Du hast schon abgestimmt.')
+    if (survey.votes.some(({ user_id }) => user_id === person.id)) refuse(422, 'Hier wurde schon abgestimmt.')
     const fields = await fieldsOf(c)
     const [own] = objects(fields['new_options'])
     const single = [{ question_uuid: survey.questions[0]!.uuid, options: fields['options'], new_option: own?.['name'] }]
     const given = survey.is_form ? objects(fields['votes']) : single
-    if (given.length !== survey.questions.length) refuse(422, 'Bitte beantworte jede Frage.')
+    if (given.length !== survey.questions.length) refuse(422, 'Es fehlt noch eine Antwort.')
     survey.votes.push(...given.flatMap((vote) => votesFor(survey, person, vote)))
     return answer(c, survey, person, 'survey.voted')
   })

@@ -47,7 +47,7 @@ function entitiesOf({ people, timetable }: Platform, kind: string): { id: number
 function demandSight(c: Request, entity: Entity, id: number): void {
   const person = caller(c)
   if (entity !== 'users' || id === person.id || person.type === 'TEACHER') return
-  if (!person.children.some((child) => child.id === id)) refuse(403, 'Diesen Stundenplan darfst du nicht sehen.')
+  if (!person.children.some((child) => child.id === id)) refuse(403, 'Diesen Stundenplan dürfen nur andere sehen.')
 }
 
 function lessonsOf(c: Request, entity: Entity, id: number) {

@@ -96,7 +96,12 @@ export function createPerson(
     pauses: {},
     blocked: [],
     ...details,
-    can: { ...Object.fromEntries(forTeachers.map((right) => [right, isTeacher ? 1 : 0])), ...forAll, ...details.can },
+    can: {
+      ...Object.fromEntries(forTeachers.map((right) => [right, isTeacher ? 1 : 0])),
+      'add-child': details.type === 'PARENT' ? 1 : 0,
+      ...forAll,
+      ...details.can,
+    },
   }
 }
 
@@ -143,7 +148,7 @@ const relativeRecord = (platform: Platform, person: Person) => ({
 export const childrenOf = (platform: Platform, parent: Person) =>
   parent.children.map(({ id, relation }) => ({
     ...relativeRecord(platform, platform.person(id)!),
-    can: { register: relation ? 0 : 1 },
+    ...(relation ? { can: { register: 0 } } : { can: { register: 1 }, code: platform.person(id)!.code }),
   }))
 
 export const parentsOf = (platform: Platform, child: Person) =>

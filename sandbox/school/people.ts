@@ -50,6 +50,14 @@ export const createAccounts = () => [
     school_id: 1,
     can: { 'manage-users': 1, 'manage-kivo': 1, 'manage-kivo-sales': 1 },
   }),
+  // nobody has entered his last name yet
+  account(13, 'Nils', { type: 'TEACHER', role: 'Lehrer', sex: '' }),
+  account(14, 'Dora Demir', {
+    type: 'PARENT',
+    role: 'Mutter von Nuri',
+    sex: 'f',
+    children: [{ id: 23, relation: null }],
+  }),
 ]
 
 /** They have a letter with a code, and no account yet. */
@@ -66,6 +74,12 @@ const createNewcomers = () => [
     role: 'Mutter von Leni',
     sex: 'f',
     children: [{ id: 20, relation: null }],
+  }),
+  newcomer(23, 'Nuri Demir', 'nuri23456789', {
+    type: 'STUDENT',
+    role: 'Schüler',
+    sex: 'm',
+    grade_id: gradeId('5a'),
   }),
 ]
 /** They work with Olga. */
@@ -89,7 +103,7 @@ const newcomer = (id: number, name: string, code: string, details: Parameters<ty
 const account = (id: number, name: string, details: Parameters<typeof createPerson>[2]) =>
   createPerson(id, name, { username: name.split(' ')[0]!.toLowerCase(), ...details })
 
-/** The six accounts, 40 teachers, 16 pupils in each class and a parent for every third of them. */
+/** The accounts, 40 teachers, 16 pupils in each class and a parent for every third of them. */
 export function createPeople(): Person[] {
   const people = [...createAccounts(), ...createNewcomers(), ...createStaff()]
   const { one, below } = chance(7)

@@ -8,7 +8,7 @@ export const pages = new Hono<Sandbox>()
   .get('/meeting/:conference', (c) => {
     const conference = c.var.platform.conferences.find(({ uuid }) => uuid === c.req.param('conference'))
     const name = conference?.name ?? 'Diese Videokonferenz gibt es nicht'
-    return c.html(document(name, html`<p>Du nimmst teil als ${c.req.query('name') ?? 'Gast'}.</p>`))
+    return c.html(document(name, html`<p>In der Konferenz als ${c.req.query('name') ?? 'Gast'}.</p>`))
   })
   .post('/office', async (c) => c.html(document('Office-Editor', table(await fieldsOf(c)))))
   .get('/film', (c) => c.html(document('Film', html`<p>Hier zeigt ein Videodienst, was Kivo kann.</p>`)))

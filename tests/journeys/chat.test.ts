@@ -34,6 +34,31 @@ it('brings a message to the others at once, with who types, and counts it in the
   await expectNoBarriers(cem)
 })
 
+it('leads back to the same place in the list, where stands already what has come since', async () => {
+  const [anna] = await signIn('anna')
+  await anna.goto('/channels')
+  const row = (name: string) => anna.getByRole('listitem').filter({ hasText: name })
+  await row('Theater-AG').waitFor()
+  const place = () => anna.evaluate(() => scrollY)
+  await anna.evaluate(() => scrollTo(0, 120))
+  expect(await place()).toBe(120)
+  await anna.getByRole('link', { name: /Theater-AG/ }).click()
+  await anna.getByRole('log').waitFor()
+
+  const { platform } = sandbox
+  platform.received = []
+  post(
+    platform,
+    platform.channels.find(({ id }) => id === 12)!,
+    platform.person(8)!,
+    'Wo treffen wir uns?',
+  )
+  await anna.getByRole('link', { name: 'Zurück' }).click()
+  await row('Klasse 7b').filter({ hasText: 'Wo treffen wir uns?' }).waitFor()
+  await expect.poll(place).toBe(120)
+  expect(platform.received.filter(({ path }) => path.endsWith('/channels/chats'))).toEqual([])
+})
+
 it('keeps what cannot be sent, tells when it takes long, and sends it again when asked', async () => {
   expectErrors(/500|ERR_/)
   const [anna] = await signIn('anna')

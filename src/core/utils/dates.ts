@@ -39,7 +39,6 @@ const patterns = {
   weekday_date_month: 'dddd, DD MMM',
   weekday_date_month_hour_minute: 'dddd, DD MMM, HH:mm',
   weekday_date_month_year: 'dd. DD.MM.YY',
-  dateshort_monthshort: 'D MMM',
   weekdayshort_date_month: 'dd, DD.MM',
   date_dayshort_monthshort: 'DD.MM.',
   weekdayshort_date_monthshort_yearshort: 'dd., DD. MMM YYYY',
@@ -65,6 +64,7 @@ export const d = {
   ...(Object.fromEntries(
     Object.entries(patterns).map(([name, pattern]) => [name, (value) => read(value).format(pattern)]),
   ) as Record<keyof typeof patterns, Format>),
+  dateshort_monthshort: ((value) => read(value).format(language.value === 'de' ? 'D. MMM' : 'D MMM')) as Format,
   week: ((value) => String(read(value).week())) as Format,
   week_iso: ((value) => String(read(value).isoWeek())) as Format,
 }

@@ -35,6 +35,7 @@ export const channelsRoutes: RouteRecordRaw[] = [
     path: '/channels/create',
     component: () => import('./pages/ChannelCreationWrapper.vue'),
     meta,
+    redirect: { name: 'create-channel-start' },
     children: [
       {
         path: 'start',

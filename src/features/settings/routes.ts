@@ -1,8 +1,9 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { authGuard } from '@/features/login/shared/guards'
+import { activationCodeGuard, authGuard } from '@/features/login/shared/guards'
 import { unbuilt } from '@/features/login/shared/unbuilt'
 
 const middleware = [authGuard]
+const laterStep = [authGuard, activationCodeGuard]
 const account = { middleware, group: 'account' }
 
 export const settingsRoutes: RouteRecordRaw[] = [
@@ -18,7 +19,12 @@ export const settingsRoutes: RouteRecordRaw[] = [
       enableSwReload: true,
     },
   },
-  { path: '/settings/fill-user-details', name: 'fill-user-details', component: unbuilt, meta: { middleware } },
+  {
+    path: '/settings/fill-user-details',
+    name: 'fill-user-details',
+    component: () => import('./pages/SettingsRegisterGender.vue'),
+    meta: { middleware },
+  },
   { path: '/settings/videos', name: 'settings-videos', component: unbuilt, meta: { middleware } },
   { path: '/settings/:id', name: 'settings-user', component: unbuilt, meta: account },
   { path: '/settings/:id/delete-account', name: 'settings-delete-account', component: unbuilt, meta: account },
@@ -44,16 +50,33 @@ export const settingsRoutes: RouteRecordRaw[] = [
   { path: '/settings/:id/add-grade', name: 'settings-add-grade-teacher', component: unbuilt, meta: account },
   {
     path: '/settings/add-child',
+    component: () => import('./pages/ChildWrapper.vue'),
+    redirect: { name: 'add-child-activation-key' },
     children: [
       {
         path: 'activation-key',
         name: 'add-child-activation-key',
-        component: unbuilt,
+        component: () => import('./pages/ChildActivationkey.vue'),
         meta: { middleware, progress: 1 },
       },
-      { path: 'name', name: 'add-child-name', component: unbuilt, meta: { middleware, progress: 2 } },
-      { path: 'grade', name: 'add-child-grade', component: unbuilt, meta: { middleware, progress: 3 } },
-      { path: 'relationship', name: 'add-child-relation', component: unbuilt, meta: { middleware, progress: 4 } },
+      {
+        path: 'name',
+        name: 'add-child-name',
+        component: () => import('./pages/ChildName.vue'),
+        meta: { middleware: laterStep, progress: 2 },
+      },
+      {
+        path: 'grade',
+        name: 'add-child-grade',
+        component: () => import('./pages/ChildGrade.vue'),
+        meta: { middleware: laterStep, progress: 3 },
+      },
+      {
+        path: 'relationship',
+        name: 'add-child-relation',
+        component: () => import('./pages/ChildRelation.vue'),
+        meta: { middleware: laterStep, progress: 4 },
+      },
     ],
   },
 ]

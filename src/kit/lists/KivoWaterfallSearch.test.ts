@@ -92,7 +92,7 @@ it('searches once after the last key, at once on Enter, and drops the answer of 
   expect(shown()).toBe(3)
   await user.type(box, 'c{Enter}')
   expect(fetch.mock.calls.map(([, search]) => search)).toEqual(['', 'ab', 'abc'])
-  await vi.waitFor(() => expect(screen.getByRole('status').textContent).toBe(t('ui.waterfall_search.no_results')))
+  await vi.waitFor(() => expect(screen.getByRole('status').textContent).toContain('„abc“'))
 })
 
 it('adds what is new when it refreshes by itself', async () => {

@@ -14,7 +14,7 @@ async function keep(userId: number, request: Promise<Reply<UserReply>>): Promise
 }
 
 /** Nobody waits for it: what changed is already stored, and the rest comes with the next visit. */
-function reloadMe(): void {
+export function reloadMe(): void {
   const fresh = UsersApi.getSelfUser().then(({ network }) => network)
   keep(Number(me_id.value), fresh).catch(() => {})
 }
@@ -26,6 +26,10 @@ export const changeName = (
   { firstname, lastname, title }: Pick<User, 'firstname' | 'lastname' | 'title'>,
   id: number,
 ) => keep(id, UsersApi.putUpdateName(id, { firstname, lastname, title }))
+
+/** What somebody has to tell about himself before he can go on. */
+export const completeProfile = (profile: Parameters<typeof UsersApi.putSetup>[1], id: number) =>
+  keep(id, UsersApi.putSetup(id, profile))
 
 export const changeEmail = ({ email, password_current }: { email: string; password_current: string }, userId: number) =>
   keep(userId, UsersApi.putUpdateEmail(userId, { email, password_current }))

@@ -1,10 +1,11 @@
 import { computed, ref } from 'vue'
+import { useShown } from '@/core/utils/useShown'
 import { waitFor } from '@/core/utils/wait'
 import { channels, fetchChatChannels } from '@/models/chat/channels'
 import { updateUnreadCount } from '@/models/chat/unread'
 import { me_id } from '@/models/people/me'
 import { analytics } from '@/native/analytics/analytics'
-import { sectionsOf } from './sections'
+import { sectionsOf, type Sections } from './sections'
 
 /** The chats of the signed-in user, as far as they are loaded, and how to load more. */
 export function useChannelList() {
@@ -13,7 +14,11 @@ export function useChannelList() {
   /** Every change loads the list anew. */
   const refetch = ref(false)
 
-  const sections = computed(() => sectionsOf(channels.all(), filterActive.value))
+  const isShown = useShown()
+  // behind a chat, nothing is sorted or drawn
+  const sections = computed<Sections>((old) =>
+    old && !isShown.value ? old : sectionsOf(channels.all(), filterActive.value),
+  )
   const length = computed(() => Object.values(sections.value).flat().length)
 
   const countUnread = () =>
@@ -24,9 +29,11 @@ export function useChannelList() {
 
   const getChannels = (page: number, text: string) =>
     waitFor('loading channels', async () => {
+      // who is signing out has no chats any more
+      if (!me_id.value) return
       search.value = text
       const useCache = !sections.value.active.length
-      const reply = await fetchChatChannels(me_id.value!, page, text, useCache, filterActive.value)
+      const reply = await fetchChatChannels(me_id.value, page, text, useCache, filterActive.value)
       // the hits of a search say nothing about the other chats
       if (!text) updateUnreadCount(countUnread())
       return reply

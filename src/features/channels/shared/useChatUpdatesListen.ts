@@ -1,4 +1,4 @@
-import { onBeforeUnmount, onMounted, watch } from 'vue'
+import { onActivated, onBeforeUnmount, onDeactivated, onMounted, watch } from 'vue'
 import { afterPaint } from '@/core/utils/afterPaint'
 import { me_id } from '@/models/people/me'
 import { broadcast } from '@/store/incoming/broadcast'
@@ -26,4 +26,6 @@ export function useChatUpdatesListen(): void {
 
   onMounted(() => watch(me_id, startListenToChatUpdates, { immediate: true }))
   onBeforeUnmount(stopListenToChatUpdates)
+  onActivated(() => startListenToChatUpdates(me_id.value))
+  onDeactivated(stopListenToChatUpdates)
 }

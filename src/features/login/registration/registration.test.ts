@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { open } from '@tests/open'
 import { userRecord } from '../../../../sandbox/records/person'
-import { relationsOf } from './relations'
+import { relationsOf } from '../shared/relations'
 import { useRegistrationStore } from '@/store/registration'
 import { useRootStore } from '@/store/session/root'
 import { summaryOf } from './summary'

@@ -1,6 +1,7 @@
 import type { Registration } from '@/api/RegistrationApi'
 import type { UserReply } from '@/api/replies/people'
 import type { GradeReply } from '@/api/replies/timetable'
+import type { AccountType } from '../shared/accountType'
 
 export interface Relation {
   value: 'MOTHER' | 'FATHER' | 'OTHER'
@@ -28,11 +29,6 @@ export interface WizardData {
 export interface StepEvents {
   nextStep: [changes: Partial<WizardData>, navigate?: boolean]
 }
-
-/** Texts differ for these. */
-export type AccountType = 'PARENT' | 'STUDENT' | 'TEACHER'
-export const accountType = ({ type }: Registration): AccountType =>
-  type === 'PARENT' || type === 'STUDENT' ? type : 'TEACHER'
 
 /** The name of a text that addresses students in its own way. */
 export const addressed = <Name extends string>(name: Name, type: AccountType): Name | `${Name}_student` =>

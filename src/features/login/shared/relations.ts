@@ -1,5 +1,5 @@
 import { textsOf } from '@/core/text/texts'
-import type { Relation } from './wizard'
+import type { Relation } from '../registration/wizard'
 
 const { t } = textsOf('register.children.options')
 

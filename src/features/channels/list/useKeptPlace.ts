@@ -1,0 +1,32 @@
+import { onActivated, onBeforeUnmount, onMounted } from 'vue'
+import { useRouter } from 'vue-router'
+import { useShown } from '@/core/utils/useShown'
+
+/**
+ * Keeps the place in a list while one is at another screen. Whoever comes back to the window gets the list anew, from its
+ * top: what happened in the meantime may have been missed.
+ */
+export function useKeptPlace(loadAnew: () => void): void {
+  const isShown = useShown()
+  let top = 0
+  let isStale = false
+
+  function refetch() {
+    isStale = false
+    scrollTo(0, 0)
+    loadAnew()
+  }
+  function refetchOnComeback() {
+    if (document.hidden) return
+    if (isShown.value) refetch()
+    else isStale = true
+  }
+  onMounted(() => document.addEventListener('visibilitychange', refetchOnComeback))
+  onBeforeUnmount(() => document.removeEventListener('visibilitychange', refetchOnComeback))
+
+  const forget = useRouter().beforeEach(() => {
+    if (isShown.value) top = scrollY
+  })
+  onBeforeUnmount(forget)
+  onActivated(() => (isStale ? refetch() : scrollTo(0, top)))
+}

@@ -1,0 +1,37 @@
+import { expect, it } from 'vitest'
+import { users } from '@/models/people/users'
+import { open } from '@tests/open'
+
+const page = { template: '<RouterView />' }
+
+it('links a child that has an account already, after a wrong code and a refusal', async () => {
+  const { screen, user, router, sent, platform } = await open(page, {
+    as: 'cora',
+    at: '/settings/add-child/relationship',
+  })
+  expect(router.currentRoute.value.name).toBe('add-child-activation-key')
+  platform.person(10)!.parent_code = 'cemscode'
+  const next = () => screen.findByRole<HTMLButtonElement>('button', { name: 'Weiter' })
+  const field = await screen.findByLabelText('Aktivierungscode')
+  expect((await next()).disabled).toBe(true)
+  await user.type(field, 'falsch')
+  await user.click(await next())
+  await expect.poll(async () => (await next()).disabled).toBe(false)
+  expect(router.currentRoute.value.name).toBe('add-child-activation-key')
+
+  await user.clear(field)
+  await user.type(field, 'cems-co_de ')
+  await user.click(await next())
+  await user.click(await screen.findByLabelText('Mutter'))
+  expect(sent('POST', '/users/9/childs/check-code')).toEqual([{ code: 'falsch' }, { code: 'cemscode' }])
+  expect(router.currentRoute.value.name).toBe('add-child-relation')
+
+  platform.rules.push({ path: '/users/9/childs', status: 422, times: 1 })
+  await user.click(await next())
+  await expect.poll(async () => (await next()).disabled).toBe(false)
+  expect(screen.getByLabelText<HTMLInputElement>('Mutter').checked).toBe(true)
+  await user.click(await next())
+  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
+  expect(platform.person(9)!.children).toContainEqual({ id: 10, relation: 'MOTHER' })
+  await expect.poll(() => users.find(10)?.can).toEqual({ register: 0 })
+})
