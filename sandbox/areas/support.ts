@@ -1,11 +1,65 @@
 import { Hono } from 'hono'
-import { caller, fieldsOf, refuse, reply, text, type Sandbox } from '../requests.ts'
+import { caller, fieldsOf, matches, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { articles, topics } from '../school/help.ts'
 
-export const support = new Hono<Sandbox>().post('/services/support/feedback', async (c) => {
-  const { content, label, email } = await fieldsOf(c)
-  const from = c.req.query('no-email') ? caller(c).email : text(email)
-  if (!/^\S+@\S+$/.test(from)) refuse(422, 'An diese E-Mail-Adresse können wir nicht antworten.')
-  if (text(content).trim().length < 10) refuse(422, 'Bitte schreib uns etwas mehr.')
-  c.var.platform.mails.push({ to: 'support@kivo.example', subject: `${text(label) || 'Feedback'} von ${from}` })
-  return c.json(reply(null, [], ['Danke! Deine Nachricht ist bei uns angekommen.']))
-})
+/** Help is there for everybody, in his own language. */
+function language(c: Request) {
+  const person = c.var.platform.personBehind(c.req.header('authorization'))
+  return (person?.locale ?? c.req.header('accept-language') ?? '').startsWith('en') ? 1 : 0
+}
+
+function articleOf(c: Request) {
+  const article = articles.find(({ id }) => id === Number(c.req.param('article')))
+  return article ?? refuse(404, 'Diesen Artikel gibt es nicht mehr.')
+}
+
+export const support = new Hono<Sandbox>()
+  .post('/services/support/feedback', async (c) => {
+    const { content, label, email } = await fieldsOf(c)
+    const from = c.req.query('no-email') ? caller(c).email : text(email)
+    if (!/^\S+@\S+$/.test(from)) refuse(422, 'An diese E-Mail-Adresse können wir nicht antworten.')
+    if (text(content).trim().length < 10) refuse(422, 'Bitte schreib uns etwas mehr.')
+    c.var.platform.mails.push({ to: 'support@kivo.example', subject: `${text(label) || 'Feedback'} von ${from}` })
+    return c.json(reply(null, [], ['Danke! Deine Nachricht ist bei uns angekommen.']))
+  })
+  .get('/services/support/faq', (c) => {
+    const spoken = language(c)
+    const { category, search } = c.req.query()
+    const entry = <Named extends { id: number; name: [string, string] }>({ id, name }: Named) => ({
+      id,
+      name: name[spoken],
+    })
+    const found = articles.filter(
+      ({ topic_id, name, answer }) =>
+        (!category || topic_id === Number(category)) &&
+        matches(c, name[spoken]!, answer[spoken]!.replace(/<.*?>/g, ' ')),
+    )
+    return c.json(
+      reply({
+        categories: category ? [] : topics.filter(({ name }) => matches(c, name[spoken]!)).map(entry),
+        articles: category || search ? found.map(entry) : [],
+      }),
+    )
+  })
+  .get('/services/support/faq/article/:article', (c) => {
+    const spoken = language(c)
+    const { id, topic_id, codename, name, answer, related } = articleOf(c)
+    return c.json(
+      reply({
+        id,
+        codename,
+        name: name[spoken],
+        answer: answer[spoken],
+        related_to: related.map((other) => ({
+          id: other,
+          name: articles.find((one) => one.id === other)!.name[spoken],
+        })),
+        url: `https://hilfe.kivo.example/${codename}`,
+        main_category: topics.find((topic) => topic.id === topic_id)!.name[spoken],
+      }),
+    )
+  })
+  .put('/services/support/faq/article/:article/:vote{upvote|downvote}', (c) => {
+    articleOf(c)
+    return c.json(reply(null))
+  })

@@ -70,6 +70,7 @@ export const schoolRecord = (school: School) => ({
     menu_type: 'chat',
     'channels.survey.multiple_questions': '1',
     basic_admin_content_moderation: '1',
+    'kivo_contact.support.enabled': '1',
     'users.deletion_request.enabled': '1',
     'users.is_trackable.enabled': '1',
   },

@@ -1,14 +1,20 @@
 import { path } from '@/core/http/path'
 import { get, post, putEmpty } from './verbs'
 
-export interface Article {
+export interface ArticleEntry {
   id: number
   name: string
+}
+
+export interface Article extends ArticleEntry {
+  /** as HTML */
   answer: string
-  related_to?: Article[]
+  related_to?: ArticleEntry[]
+  /** its public address */
   url?: string
   codename?: string
-  main_category?: unknown
+  /** the topic that a question about it belongs to */
+  main_category?: string
 }
 
 export interface Category {
@@ -17,9 +23,9 @@ export interface Category {
   codename?: string
 }
 
-interface Help {
+export interface Help {
   categories?: Category[]
-  articles?: Article[]
+  articles?: ArticleEntry[]
 }
 
 /** What the platform's makers want schools to know. */

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { expectErrors, expectNoBarriers, sandbox, signIn } from '../support/journey.ts'
+import { expectErrors, expectNoBarriers, sandbox, signIn, visit } from '../support/journey.ts'
 
 it('takes a report about a news item, and keeps its text until it has arrived', async () => {
   expectErrors(/500/)
@@ -22,4 +22,25 @@ it('takes a report about a news item, and keeps its text until it has arrived', 
   await ben.getByText('Nachricht ist bei uns angekommen').waitFor()
   expect(sandbox.platform.mails.at(-1)).toMatchObject({ to: 'support@kivo.example' })
   await text.waitFor({ state: 'detached' })
+})
+
+it('helps somebody to find an answer, whether he is signed in or not', async () => {
+  const [anna] = await signIn('anna')
+  for (const page of [await visit(), anna]) {
+    await page.goto('/help')
+    await page.getByRole('button', { name: 'Chats und Gruppen' }).waitFor()
+    await expectNoBarriers(page)
+    await page.getByRole('searchbox', { name: 'Themen durchsuchen' }).fill('lesebestätigung')
+    await page.getByRole('button', { name: 'Wer hat meine News gelesen?' }).click()
+    await page.getByText('„Liste anzeigen“ nennt die Namen').waitFor()
+    await expectNoBarriers(page)
+  }
+  await anna.getByRole('link', { name: 'Support kontaktieren' }).click()
+  await anna.getByLabel('Ihr Feedback').fill('Die Liste ist leer.')
+  await anna.getByRole('button', { name: 'Absenden' }).click()
+  const subject = () => sandbox.platform.mails.at(-1)?.subject
+  await expect.poll(subject).toBe('Feedback: News und Umfragen von anna.weber@goethe.example')
+  await anna.getByRole('button', { name: 'Zurück' }).click()
+  await anna.getByRole('button', { name: 'Wer hat meine News gelesen?' }).waitFor()
+  expect(await anna.getByRole('searchbox').inputValue()).toBe('lesebestätigung')
 })

@@ -17,13 +17,25 @@ export const moreRoutes: RouteRecordRaw[] = [
     name: 'help',
     component: () => import('./help/HelpWrapper.vue'),
     redirect: { name: 'help-start' },
+    // also for those who cannot sign in
+    meta: { isPublic: true },
     children: [
-      { path: 'start', name: 'help-start', component: unbuilt, meta: { transitionPoint: 3 } },
-      { path: 'articles/:category?', name: 'help-articles', component: unbuilt, meta: { transitionPoint: 4 } },
+      {
+        path: 'start',
+        name: 'help-start',
+        component: () => import('./help/pages/Help.vue'),
+        meta: { transitionPoint: 3 },
+      },
+      {
+        path: 'articles/:category?',
+        name: 'help-articles',
+        component: () => import('./help/pages/HelpArticles.vue'),
+        meta: { transitionPoint: 4 },
+      },
       {
         path: 'article-details/:category?/:article?',
         name: 'help-article-details',
-        component: unbuilt,
+        component: () => import('./help/pages/HelpArticleDetails.vue'),
         meta: { transitionPoint: 5 },
       },
       { path: 'send/:code?', name: 'help-send-feedback', component: feedback, meta: { transitionPoint: 6 } },

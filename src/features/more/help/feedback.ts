@@ -1,6 +1,6 @@
 import type { LocationQuery } from 'vue-router'
 
-export type FeedbackType = 'feedback' | 'report'
+type FeedbackType = 'feedback' | 'report'
 
 const line = `\n${' '.repeat(8)}`
 const rule = '-'.repeat(42)
