@@ -101,5 +101,5 @@ it('lets an author plan and change her news, ask her class in them and remind wh
   await anna.getByRole('button', { name: 'Erinnern' }).click()
   await anna.getByRole('button', { name: 'Jetzt erinnern' }).click()
   await anna.getByText('Alle, die noch nicht bestätigt haben, wurden erinnert.').waitFor()
-  await ben.getByRole('status').getByText('Neuigkeit').first().waitFor()
+  await ben.getByRole('status').getByText('Anna Weber').first().waitFor()
 })

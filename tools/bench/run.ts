@@ -9,8 +9,9 @@ import { browser, memory, repeat, slow, visit, workFor } from './measures.ts'
 
 freshBuild()
 
-async function openSignIn(): Promise<Page> {
+async function openSignIn(prepare = () => {}): Promise<Page> {
   const page = await visit('/favicon.svg')
+  await page.addInitScript(prepare)
   await slow(await page.context().newCDPSession(page))
   await page.goto('/goethe/login')
   return page
@@ -18,11 +19,23 @@ async function openSignIn(): Promise<Page> {
 
 /** Until somebody can type his name. */
 async function signInForm(): Promise<number> {
-  const page = await openSignIn()
-  await page.locator('input[type=password]').waitFor()
-  const time = await page.evaluate(() => performance.now())
+  const page = await openSignIn(() => {
+    // the page looks for itself: questions from outside would take much of a slow phone's time
+    const look = () => {
+      if (!document.querySelector('input[type=password]')?.checkVisibility()) return requestAnimationFrame(look)
+      // a message posted in a frame arrives after it is painted
+      const { port1, port2 } = new MessageChannel()
+      port1.onmessage = () => Object.assign(window, { formShown: performance.now() })
+      port2.postMessage(null)
+    }
+    look()
+  })
+  const time = await page.waitForFunction(() => (window as unknown as { formShown?: number }).formShown, null, {
+    polling: 500,
+  })
+  const shown = (await time.jsonValue())!
   await page.context().close()
-  return time / 1000
+  return shown / 1000
 }
 
 async function largestPaint(): Promise<number> {

@@ -38,11 +38,11 @@ it('registers the phone for push messages, and reports a refusal without its tok
 })
 
 it('stays with the school chosen last, whichever is found first', async () => {
-  const { platform, router } = await open(page, { at: '/help' })
+  const { platform, router } = await open(page, { at: '/help/start' })
   const root = useRootStore()
   platform.rules.push({ path: '/find-schools', status: 500, delay: 100, times: 1 })
   const earlier = root.SET_SLINK('nowhere')
   await root.SET_SLINK('goethe')
   await earlier
-  expect([root.school?.slink, router.currentRoute.value.path]).toEqual(['goethe', '/help'])
+  expect([root.school?.slink, router.currentRoute.value.path]).toEqual(['goethe', '/help/start'])
 })

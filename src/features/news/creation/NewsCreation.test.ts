@@ -93,6 +93,7 @@ it('publishes nothing without a file that got lost while the author went on', as
   await write(page)
   const refuse = platform.hold('/channels/news/upload', { status: 500 })
   await user.upload(document.querySelector<HTMLInputElement>('#upload-input')!, file('Packliste.txt'))
+  await expect.poll(() => sent('POST', '/channels/news/upload')).toHaveLength(1)
   // as by the browser's own button
   await router.push({ name: 'news-create-finish' })
   const notice = vi.spyOn(notices, 'notice').mockImplementation(() => {})

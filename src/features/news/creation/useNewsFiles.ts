@@ -37,7 +37,7 @@ const ofStored = (file: NewsFile): Attachment => ({
 export function useNewsFiles(stored: readonly NewsFile[]) {
   const files = shallowRef(stored.map(ofStored).sort(byName))
   const uploads = new Map<Attachment['id'], AbortController>()
-  const isPendingUpload = computed(() => files.value.some((file) => wait.is(fileKey(file))))
+  const isPendingUpload = computed(() => wait.is('read-files') || files.value.some((file) => wait.is(fileKey(file))))
 
   const remove = (id: Attachment['id']) => void (files.value = files.value.filter((file) => file.id !== id))
 
