@@ -14,9 +14,7 @@ export function installCamera(lines: string[]): void {
     pen.fillStyle = 'white'
     pen.fillRect(0, 0, 400, 400)
     pen.fillStyle = 'black'
-    lines.forEach((line, y) =>
-      [...line].forEach((dot, x) => dot === '1' && pen.fillRect(55 + x * 10, 55 + y * 10, 10, 10)),
-    )
+    lines.forEach((line, y) => [...line].forEach((dot, x) => dot === '1' && pen.fillRect(84 + x * 8, 84 + y * 8, 8, 8)))
   }
   navigator.mediaDevices.getUserMedia = () => {
     setInterval(draw, 100)
