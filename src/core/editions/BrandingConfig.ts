@@ -1,4 +1,3 @@
-import type { Catalogue } from '../../../locales/catalogue'
 import type { Key } from '@/core/text/keys'
 
 export type BrandingKey = 'YAX' | 'QOZ' | 'DRUX' | 'FENRA' | 'VARIDON-KIVO' | 'QELM' | 'SOLVANTIX' | 'VIRMO' | 'DEFAULT'
@@ -17,7 +16,7 @@ export interface BrandingConfig {
   logos: { logo: string }
   /** narrows the search for schools that are not on the platform yet */
   search: { queries: { branding: BrandingKey | null } }
-  start: { description: Key<Catalogue>; image: string | false; show_more: boolean }
+  start: { description: Key; image: string | false; show_more: boolean }
   management: {
     show_kivo_logo: boolean
     /** the card that invites the school to share its statistics */

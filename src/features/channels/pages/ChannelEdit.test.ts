@@ -35,6 +35,20 @@ it.each([
   await expect.poll(() => control.checked).toBe(!before)
 })
 
+it('keeps a new name that the platform refuses, to be sent again', async () => {
+  const { screen, user, platform, sent } = await openAt('/channels/20/edit/settings')
+  platform.rules.push({ method: 'PUT', path: '/channels/20', status: 422, times: 1 })
+  await user.click(await screen.findByRole('button', { name: /^Umbenennen/ }))
+  const field = await screen.findByRole<HTMLInputElement>('textbox', { name: 'Neuer Name' })
+  await user.type(field, 'Kunst{Enter}')
+  const save = screen.getByRole<HTMLButtonElement>('button', { name: 'Änderungen speichern' })
+  await expect.poll(() => sent('PUT', '/channels/20')).toHaveLength(1)
+  await expect.poll(() => save.disabled).toBe(false)
+  await user.click(save)
+  await expect.poll(() => sent('PUT', '/channels/20')).toMatchObject([{ name: 'Kunst' }, { name: 'Kunst' }])
+  await expect.poll(() => field.isConnected).toBe(false)
+})
+
 it('lists ten members and leads to the rest, also after one was removed', async () => {
   const { screen, user, platform, sent } = await openAt('/channels/20/edit')
   await screen.findByRole('heading', { name: '13 Mitglieder' })

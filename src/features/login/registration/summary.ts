@@ -4,7 +4,7 @@ import type { Catalogue } from '../../../../locales/catalogue'
 import type { useRegistrationStore } from '@/store/registration'
 
 export interface SummaryRow {
-  title: Key<Catalogue>
+  title: Key
   value: string
   /** the step where it can be changed */
   edit: string

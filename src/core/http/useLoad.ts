@@ -1,0 +1,27 @@
+import { isAxiosError } from 'axios'
+import { ref, shallowRef, watch } from 'vue'
+
+/** What a screen shows, loaded anew whenever it is about something else. Only the latest answer counts. */
+export function useLoad<Of, Data>(of: () => Of, fetch: (of: Of) => Promise<Data>) {
+  const data = shallowRef<Data>()
+  const failed = ref(false)
+  let latest = 0
+
+  async function load(): Promise<void> {
+    const mine = ++latest
+    failed.value = false
+    try {
+      const answer = await fetch(of())
+      if (mine === latest) data.value = answer
+    } catch (failure) {
+      if (mine === latest) failed.value = true
+      if (!isAxiosError(failure)) throw failure
+    }
+  }
+  const loadOther = () => {
+    data.value = undefined
+    return load()
+  }
+  watch(of, loadOther, { immediate: true })
+  return { data, failed, load }
+}
