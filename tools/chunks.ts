@@ -7,7 +7,14 @@ interface Graph {
 const source = join(import.meta.dirname, '../src')
 const roots = {
   start: ['app/start.ts'],
-  'sign-in': ['app/layouts/KivoAuthenticator.vue', 'features/login/pages/LoginSignIn.vue'],
+  'sign-in': [
+    'features/login/pages/Start.vue',
+    'app/layouts/KivoAuthenticator.vue',
+    'features/login/pages/LoginSignIn.vue',
+  ],
+  'school-search': ['features/login/pages/LoginSelectSchool.vue'],
+  frame: ['app/layouts/Kivo.vue'],
+  feed: ['features/news/shared/News.vue'],
 }
 
 /** All that files need before they can run. */
@@ -21,13 +28,12 @@ function needs(files: string[], graph: Graph): Set<string> {
  * Puts what the first screens need into few files. Each file costs an old phone in a corridor a round trip, however
  * small it is.
  */
-export function firstChunks() {
-  const known = new Map<string, Set<string>>()
-  return (id: string, graph: Graph): string | null => {
-    for (const [name, files] of Object.entries(roots)) {
-      if (!known.has(name)) known.set(name, needs(files, graph))
-      if (known.get(name)!.has(id)) return name
+export const firstChunks = () =>
+  Object.entries(roots).map(([name, files], index) => {
+    let known: Set<string> | undefined
+    return {
+      // what two of them need is in the earlier one
+      priority: 10 - index,
+      name: (id: string, graph: Graph) => ((known ??= needs(files, graph)).has(id) ? name : null),
     }
-    return null
-  }
-}
+  })

@@ -1,15 +1,57 @@
-import type { Plugin } from 'vite'
+import type { Plugin, Rolldown } from 'vite'
 import { logos } from '../src/core/editions/logos.ts'
+import { localeGroups } from '../src/core/text/locales.ts'
 
-/** Tells the page that shows before the application starts which logo the edition of this build has. */
+const frame = 'app/layouts/Kivo.vue'
+/** What the application loads for the screens that most visits begin with, and for their language. */
+const wanted: Record<string, string[]> = {
+  start: ['features/login/pages/Start.vue'],
+  'sign-in': ['features/login/pages/LoginSignIn.vue'],
+  feed: [frame, 'features/news/shared/News.vue'],
+  channels: [frame, 'features/channels/pages/ChatList.vue'],
+}
+for (const code of Object.keys(localeGroups)) {
+  wanted[code] = [`virtual:texts/${code}`, `dayjs/locale/${code === 'en' ? 'en-gb' : code}.js`]
+  wanted[`${code}-main`] = [`virtual:texts/main/${code}`]
+}
+
+/** The files with all this, but for those that the page names itself. */
+function wantedFiles(bundle: Rolldown.OutputBundle): Record<string, string[]> {
+  const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
+  const withNeeds = (isRoot: (chunk: Rolldown.OutputChunk) => boolean) => {
+    const found = new Set(chunks.filter(isRoot))
+    for (const { imports } of found) for (const chunk of chunks) if (imports.includes(chunk.fileName)) found.add(chunk)
+    return found
+  }
+  const present = withNeeds(({ isEntry }) => isEntry)
+  const filesOf = (modules: string[]) =>
+    [...withNeeds(({ moduleIds }) => moduleIds.some((id) => modules.some((module) => id.endsWith(module))))]
+      .filter((chunk) => !present.has(chunk))
+      .flatMap(({ fileName, viteMetadata }) => [fileName, ...(viteMetadata?.importedCss ?? [])])
+  return Object.fromEntries(Object.entries(wanted).map(([name, modules]) => [name, filesOf(modules)]))
+}
+
+const sheets = /<link rel="stylesheet".*?>\n?/g
+
+/**
+ * Tells the page that shows before the application starts which logo the edition of this build has, and which files come
+ * next. The styles of the application, which that page does without, move below it.
+ */
 export function startPage(): Plugin {
   let edition = ''
   return {
     name: 'start-page',
     configResolved: ({ env }) => void (edition = String(env['DEFAULT_BRANDING'])),
-    transformIndexHtml(html) {
-      const logo = logos[edition as keyof typeof logos] ?? logos.FENRA
-      return html.replace('<html', `<html data-edition="${edition}" data-logo="/${logo}"`)
+    transformIndexHtml: {
+      order: 'post',
+      handler(html, { bundle = {} }) {
+        const logo = logos[edition as keyof typeof logos] ?? logos.FENRA
+        const files = JSON.stringify(wantedFiles(bundle))
+        return html
+          .replace(sheets, '')
+          .replace('</body>', `${(html.match(sheets) ?? []).join('')}</body>`)
+          .replace('<html', `<html data-edition="${edition}" data-logo="/${logo}" data-files='${files}'`)
+      },
     },
   }
 }

@@ -5,15 +5,19 @@ import { languages } from './read-texts.ts'
 
 const texts = new RegExp(`/(texts-|privacy\\.)?(${languages().join('|')})-[\\w-]+\\.js$`)
 
-/** The JavaScript that a page has loaded since it was opened, in KiB as it travels. Texts of the catalogue don't count. */
-export async function scriptWeight(page: Page): Promise<number> {
+/** The JavaScript files that a page has loaded since it was opened. Texts of the catalogue don't count. */
+export async function scriptsOf(page: Page): Promise<string[]> {
   const loaded = await page.evaluate(() =>
     performance.getEntriesByType('resource').map(({ name }) => new URL(name).pathname),
   )
-  const scripts = [...new Set(loaded)].filter((path) => path.endsWith('.js') && !texts.test(path))
-  const bytes = scripts.map((path) => gzipSync(readFileSync(`dist${path}`)).length)
+  return [...new Set(loaded)].filter((path) => path.endsWith('.js') && !texts.test(path))
+}
+
+/** What they weigh as they travel, in KiB. */
+export async function scriptWeight(page: Page): Promise<number> {
+  const bytes = (await scriptsOf(page)).map((path) => gzipSync(readFileSync(`dist${path}`)).length)
   return bytes.reduce((sum, size) => sum + size, 0) / 1024
 }
 
-/** What old phones can take, in KiB. */
-export const weightBudget = { signInPage: 150, firstScreen: 280 }
+/** What old phones can take, in KiB, and in how many files: each may cost a trip of its own. */
+export const weightBudget = { signInPage: 150, firstScreen: 280, files: 50 }

@@ -10,8 +10,8 @@ export interface HeadTags {
 /** What an edition of the application decides. Pictures are given by their path below the application's root. */
 export interface BrandingConfig {
   app_name?: string
-  /** Brings the edition's colours into the page. They outrank the kit's, whichever come last. */
-  styles: { load: () => Promise<unknown> }
+  /** the name of its colours in `colours.css`, which outrank those of the kit */
+  colours: string
   meta: HeadTags
   logos: { logo: string }
   /** narrows the search for schools that are not on the platform yet */

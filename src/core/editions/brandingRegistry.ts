@@ -1,3 +1,4 @@
+import './colours.css'
 import type { BrandingConfig, BrandingKey } from './BrandingConfig'
 import { iconTags, ownIconTags, partnerConfig, phoneApp, platformAppStoreId, platformConfig } from './commonConfig'
 import { defaultHeadTags, fenraHeadTags, headOf } from './headTags'
@@ -14,7 +15,7 @@ const platformIcons = () =>
 const yax = (): BrandingConfig => ({
   ...partnerConfig,
   app_name: 'Yax Messenger',
-  styles: { load: () => import('./styles/yax.css') },
+  colours: 'yax',
   meta: ownIconTags('yax', '1000000002'),
   logos: { logo: logos.YAX },
   search: { queries: { branding: 'YAX' } },
@@ -26,7 +27,7 @@ const yax = (): BrandingConfig => ({
 const qoz = (): BrandingConfig => ({
   ...partnerConfig,
   app_name: 'Qozanta',
-  styles: { load: () => import('./styles/qoz.css') },
+  colours: 'qoz',
   meta: ownIconTags('qoz', '1000000003'),
   logos: { logo: logos.QOZ },
   search: { queries: { branding: 'QOZ' } },
@@ -37,7 +38,7 @@ const qoz = (): BrandingConfig => ({
 
 const drux = (): BrandingConfig => ({
   ...partnerConfig,
-  styles: { load: () => import('./styles/drux.css') },
+  colours: 'drux',
   meta: iconTags({
     appStoreId: '1000000004',
     image: '/favicons/favicon_192x192.png',
@@ -53,7 +54,7 @@ const drux = (): BrandingConfig => ({
 const fenra = (): BrandingConfig => ({
   ...partnerConfig,
   app_name: 'FENRA Duvozav',
-  styles: { load: () => import('./styles/yax.css') },
+  colours: 'yax',
   meta: headOf(fenraHeadTags(), 'image/png'),
   logos: { logo: logos.FENRA },
   search: { queries: { branding: 'FENRA' } },
@@ -82,7 +83,7 @@ const varidon = (): BrandingConfig => {
   return {
     ...partnerConfig,
     app_name: 'Varidon-Kivo',
-    styles: { load: () => import('./styles/varidon.css') },
+    colours: 'varidon',
     meta: {
       meta,
       link: [...link, { rel: 'icon', href: '/brandings/varidon/favicons/favicon.ico', type: 'image/x-icon' }],
@@ -100,7 +101,7 @@ const varidon = (): BrandingConfig => {
 const qelm = (): BrandingConfig => ({
   ...partnerConfig,
   app_name: 'Qelm Portal',
-  styles: { load: () => import('./styles/qelm.css') },
+  colours: 'qelm',
   meta: ownIconTags('qelm'),
   logos: { logo: logos.QELM },
   search: { queries: { branding: null } },
@@ -110,7 +111,7 @@ const qelm = (): BrandingConfig => ({
 const solvantix = (): BrandingConfig => ({
   ...platformConfig,
   app_name: 'Solvantix',
-  styles: { load: () => import('./styles/solvantix.css') },
+  colours: 'solvantix',
   meta: platformIcons(),
   logos: { logo: logos.SOLVANTIX },
   search: { queries: { branding: 'SOLVANTIX' } },
@@ -120,7 +121,7 @@ const solvantix = (): BrandingConfig => ({
 const virmo = (): BrandingConfig => ({
   ...platformConfig,
   app_name: 'Virmo',
-  styles: { load: () => import('./styles/virmo.css') },
+  colours: 'virmo',
   meta: platformIcons(),
   logos: { logo: logos.VIRMO },
   search: { queries: { branding: 'VIRMO' } },
@@ -137,7 +138,7 @@ const virmo = (): BrandingConfig => ({
 const kivo = (): BrandingConfig => ({
   ...platformConfig,
   app_name: 'Kivo',
-  styles: { load: () => import('./styles/kivo.css') },
+  colours: 'kivo',
   meta: headOf(defaultHeadTags()),
   logos: { logo: logos.DEFAULT },
   search: { queries: { branding: null } },

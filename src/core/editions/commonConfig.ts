@@ -1,6 +1,6 @@
 import type { BrandingConfig, HeadTags } from './BrandingConfig'
 
-type Common = Omit<BrandingConfig, 'app_name' | 'styles' | 'meta' | 'logos' | 'search' | 'native'>
+type Common = Omit<BrandingConfig, 'app_name' | 'colours' | 'meta' | 'logos' | 'search' | 'native'>
 
 /** What an edition of a partner does unless it says otherwise. */
 export const partnerConfig: Common = {

@@ -39,7 +39,7 @@ export const useSchoolBrandingStore = defineStore('schoolBranding', () => {
     nativeBranding.value ??= await nativeBridge.getBranding()
   }
 
-  /** Colours can only be added to a page, so that those of another edition need a fresh one. */
+  /** Title and icon of a page belong to its edition too, so that another one needs a fresh page. */
   async function loadStyles() {
     await loadNativeBranding()
     const key = getBranding.value
@@ -48,7 +48,7 @@ export const useSchoolBrandingStore = defineStore('schoolBranding', () => {
       loadPage(location.href)
       return
     }
-    await getBrandingConfig.value.styles.load()
+    document.documentElement.dataset['colours'] = getBrandingConfig.value.colours
     currentLoadedStyles.value = key
   }
 
