@@ -22,7 +22,7 @@ it('shows the codes of a portal after its key was typed and another one scanned,
 
   await page.getByRole('link', { name: 'Code hinzufügen' }).click()
   await page.getByText('QR-Code scannen').click()
-  await codes(page).filter({ hasText: 'Code Name' }).waitFor()
+  await codes(page).filter({ hasText: 'Name des Codes' }).waitFor()
   expect(await codes(page).count()).toBe(2)
   await expectNoBarriers(page)
 
@@ -30,7 +30,7 @@ it('shows the codes of a portal after its key was typed and another one scanned,
   await expectNoBarriers(page)
   await page.getByRole('button', { name: 'Löschen Getippt' }).click()
   await page.getByRole('button', { name: 'Code entfernen' }).click()
-  await expect.poll(() => stored(page)).toEqual([{ uuid: expect.any(String) as string, name: 'Code Name' }])
+  await expect.poll(() => stored(page)).toEqual([{ uuid: expect.any(String) as string, name: 'Name des Codes' }])
   expect(sandbox.platform.authenticatorKeys.size).toBe(1)
 })
 

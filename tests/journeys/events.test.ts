@@ -6,7 +6,7 @@ it('takes an event from its author to the guests, and lets her change it without
   await anna.getByRole('button', { name: 'Neu erstellen' }).click()
   await anna.getByRole('button', { name: 'Termin erstellen' }).click()
   const editor = anna.getByRole('dialog', { name: 'Neuer Termin' })
-  await editor.getByRole('textbox', { name: 'Neuer Termin' }).fill('Lesenacht')
+  await editor.getByRole('textbox', { name: 'Titel' }).fill('Lesenacht')
   await editor.getByRole('textbox', { name: 'Beschreibung' }).fill('Treffpunkt: **Bücherei**')
   await expectNoBarriers(anna)
 
@@ -17,7 +17,7 @@ it('takes an event from its author to the guests, and lets her change it without
   // back to the first page, where everything still stands
   await anna.getByRole('button', { name: 'Teilnehmer hinzufügen' }).click()
   await editor.getByRole('button', { name: /1 Gruppe/ }).waitFor()
-  expect(await editor.getByRole('textbox', { name: 'Neuer Termin' }).inputValue()).toBe('Lesenacht')
+  expect(await editor.getByRole('textbox', { name: 'Titel' }).inputValue()).toBe('Lesenacht')
   await editor.getByRole('button', { name: 'Termin erstellen' }).click()
   await editor.waitFor({ state: 'detached' })
   expect(new URL(anna.url()).search).toBe('')
@@ -31,7 +31,7 @@ it('takes an event from its author to the guests, and lets her change it without
   await anna.getByRole('button', { name: /Lesenacht/ }).click()
   const details = anna.getByRole('dialog', { name: 'Details zum Termin' })
   const edit = () => details.getByRole('button', { name: 'Termin bearbeiten' }).click()
-  const name = anna.getByRole('textbox', { name: 'Termin bearbeiten' })
+  const name = anna.getByRole('textbox', { name: 'Titel' })
   await edit()
   await name.fill('Lange Lesenacht')
   await anna.getByRole('button', { name: 'Speichern' }).click()

@@ -20,7 +20,7 @@ it('stores a new event with its guests, and leaves nothing in the address', asyn
   await openEditor(router)
   await user.click(within(await editor('Neuer Termin')).getByRole('button', { name: 'Termin erstellen' }))
   await screen.findByText('Bitte ausfüllen: Name')
-  await user.type(screen.getByRole('textbox', { name: 'Neuer Termin' }), 'Ausflug')
+  await user.type(screen.getByRole('textbox', { name: 'Titel' }), 'Ausflug')
 
   await user.click(screen.getByRole('button', { name: /Kategorie/ }))
   await user.click(await screen.findByRole('radio', { name: 'Ausflug' }))
@@ -42,7 +42,7 @@ it('stores a new event with its guests, and leaves nothing in the address', asyn
   // the next one begins empty
   await openEditor(router)
   await editor('Neuer Termin')
-  expect(screen.getByRole<HTMLInputElement>('textbox', { name: 'Neuer Termin' }).value).toBe('')
+  expect(screen.getByRole<HTMLInputElement>('textbox', { name: 'Titel' }).value).toBe('')
   expect(platform.events.at(-1)!.channel_ids).toHaveLength(2)
 })
 
@@ -50,12 +50,12 @@ it('asks before the back button loses what was written', async () => {
   const { screen, user, router, address, editor } = await openAsAnna()
   await openEditor(router)
   await editor('Neuer Termin')
-  await user.type(screen.getByRole('textbox', { name: 'Neuer Termin' }), 'Ausflug')
+  await user.type(screen.getByRole('textbox', { name: 'Titel' }), 'Ausflug')
   router.back()
   await user.click(await screen.findByRole('button', { name: 'Nein, zurück' }))
   await expect.poll(() => screen.queryByRole('button', { name: 'Nein, zurück' })).toBeNull()
   expect(address()).toContain('event-creation')
-  expect(screen.getByRole<HTMLInputElement>('textbox', { name: 'Neuer Termin' }).value).toBe('Ausflug')
+  expect(screen.getByRole<HTMLInputElement>('textbox', { name: 'Titel' }).value).toBe('Ausflug')
 
   await user.click(within(await editor('Neuer Termin')).getByRole('button', { name: 'Schließen' }))
   await user.click(await screen.findByRole('button', { name: 'Ja, abbrechen' }))
@@ -73,7 +73,7 @@ it('changes the event of an address, and keeps everything when the platform refu
   await user.click(screen.getByRole('switch', { name: 'Teilnehmer benachrichtigen' }))
   expect(save.disabled).toBe(true)
 
-  const name = screen.getByRole<HTMLInputElement>('textbox', { name: 'Termin bearbeiten' })
+  const name = screen.getByRole<HTMLInputElement>('textbox', { name: 'Titel' })
   expect(name.value).toBe('Elternabend der 7b')
   await user.type(name, ' und 7c')
   platform.person(7)!.can['create-events'] = 0

@@ -26,7 +26,7 @@ async function openNotice(notice: object = {}) {
 
 it('writes a notice for the whole class, or for some of it', async () => {
   const { screen, user, sent, entry, submit, close, path } = await openNotice()
-  await screen.findByText(/Uhrzeit/)
+  await screen.findByText(/\d Uhr/)
   await user.type(await screen.findByRole('textbox'), 'Viele haben ihr Buch vergessen')
   await user.click(await screen.findByRole('radio', { name: 'Material fehlt' }))
   await user.click(await screen.findByRole('button', { name: 'Speichern' }))

@@ -59,7 +59,7 @@ it('forgets a code only when the service does not know it, and takes over that o
   await expect.poll(() => screen.queryAllByRole('button', { name: /^\d{3} \d{3}/ }).length).toBe(2)
   expect(stored()).toEqual([
     { uuid: 'known', name: '' },
-    { uuid: 'former', name: 'Code Name' },
+    { uuid: 'former', name: 'Name des Codes' },
   ])
   expect(localStorage.getItem('2FA_UUID')).toBe(null)
 })

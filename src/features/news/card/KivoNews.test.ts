@@ -29,7 +29,7 @@ it.each([
 })
 
 it.each<[string, Partial<News>, string]>([
-  ['the team', { is_official: true }, 'Von FENRA Duvozav-Team'],
+  ['the team', { is_official: true }, 'Von Team von FENRA Duvozav'],
   ['nobody known', {}, 'Von Unbekannt'],
   ['several groups', { user: author, channels: [channel('7a'), channel('7b'), channel('7c')] }, 'An 7a + 2'],
   ['a conversation', { user: author, channels: [channel('Ada Brandt', 'CHAT')] }, 'An Ben Keller'],
