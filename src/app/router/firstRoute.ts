@@ -1,6 +1,6 @@
 import type { Router } from 'vue-router'
 import { errorReporter } from '@/core/notices/errorReporter'
-import { authGuard } from '@/features/login/shared/guards'
+import { authGuard } from '@/store/session/guards'
 import { me } from '@/models/people/me'
 import { defaultRoute } from '@/store/session/defaultRoute'
 import { storedToken } from '@/store/session/root'

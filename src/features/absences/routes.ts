@@ -1,6 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { authGuard } from '@/features/login/shared/guards'
-import { unbuilt } from '@/features/login/shared/unbuilt'
+import { authGuard } from '@/store/session/guards'
+import { unbuilt } from '@/core/routing/unbuilt'
 
 export const sickNotesRoutes: RouteRecordRaw[] = [
   {

@@ -1,5 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { unbuilt } from '@/features/login/shared/unbuilt'
+import { unbuilt } from '@/core/routing/unbuilt'
 
 export const monitorRoutes: RouteRecordRaw[] = [
   {

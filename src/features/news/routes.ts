@@ -1,5 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { authGuard } from '@/features/login/shared/guards'
+import { authGuard } from '@/store/session/guards'
 
 const middleware = [authGuard]
 const feed = { middleware, group: 'feed' }

@@ -1,6 +1,7 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { activationCodeGuard, authGuard } from '@/features/login/shared/guards'
-import { unbuilt } from '@/features/login/shared/unbuilt'
+import { activationCodeGuard } from '@/features/login/shared/guards'
+import { authGuard } from '@/store/session/guards'
+import { unbuilt } from '@/core/routing/unbuilt'
 
 const middleware = [authGuard]
 const laterStep = [authGuard, activationCodeGuard]

@@ -1,6 +1,6 @@
 import type { RouteMeta, RouteRecordRaw } from 'vue-router'
-import { authGuard } from '@/features/login/shared/guards'
-import { unbuilt } from '@/features/login/shared/unbuilt'
+import { authGuard } from '@/store/session/guards'
+import { unbuilt } from '@/core/routing/unbuilt'
 
 const meta: RouteMeta = { middleware: [authGuard], group: 'users', texts: 'management' }
 

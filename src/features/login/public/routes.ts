@@ -1,5 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { unbuilt } from '../shared/unbuilt'
+import { unbuilt } from '@/core/routing/unbuilt'
 import { brandingIntoQuery, timetableProviderAuthReturn, toIdentityService } from './forwarding'
 
 const meta = { isPublic: true }
