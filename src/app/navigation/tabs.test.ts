@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { tabsFor } from './tabs'
 
-const school = (channels: unknown, footer_menu?: string[]) => ({ meta: { footer_menu }, properties: { channels } })
+const school = (channels: boolean, footer_menu?: string[]) => ({ meta: { footer_menu }, properties: { channels } })
 
 it.each([
   [undefined, false, 'feed timetable channels more'],

@@ -46,7 +46,7 @@ const tabs = (): Record<string, Tab> => ({
 /** The tabs that the school chose, else the usual ones, with the create button in their middle. */
 export function tabsFor(school: Pick<School, 'meta' | 'properties'> | undefined, withNotch: boolean) {
   const chosen = school?.meta.footer_menu
-  const third = Number(school?.properties?.channels) ? 'cloud' : 'channels'
+  const third = school?.properties?.channels ? 'cloud' : 'channels'
   const all = tabs()
   const shown = (chosen?.length ? chosen : ['feed', 'timetable', third, 'more']).flatMap((key) => all[key] ?? [])
   if (withNotch) shown.splice(shown.length >> 1, 0, notch)

@@ -9,8 +9,8 @@ import {
   getDetails,
   leaveChannel,
   resetChannelLastUnreadCount,
-  toggleIsPinned,
-  toggleUnReadState,
+  setPinned,
+  markUnread,
   updateChannelLocally,
   updateManually,
 } from './channels'
@@ -62,7 +62,7 @@ it('keeps what was switched while the platform was asked about the chat', async 
   const data = { ...before, description: 'neu', meta: { ...before.meta, subtitle: 'Ben' } }
   const reply = platform.hold('/channels/12', { status: 200, body: { status: 'SUCCESS', data, meta: {} } })
   const late = getDetails(12)
-  await toggleIsPinned(channels.find(12)!, !before.meta.is_pinned)
+  await setPinned(channels.find(12)!, !before.meta.is_pinned)
   reply()
   await late
   const meta = { is_pinned: !before.meta.is_pinned, subtitle: 'Ben' }
@@ -111,7 +111,7 @@ it('marks a chat as unread without undoing what came while the platform was aske
   const { platform } = await open(page, { as: 'anna' })
   await getDetails(12)
   const reply = platform.hold('/channels/chats/1012/unread')
-  const marked = toggleUnReadState(channels.find(12)!, true)
+  const marked = markUnread(channels.find(12)!, true)
   await updateManually(12, news as MessageReply)
   reply()
   await marked

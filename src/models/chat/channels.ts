@@ -1,5 +1,4 @@
 import type { Dayjs } from 'dayjs'
-import { nextTick } from 'vue'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { ChannelReply, MessageReply } from '@/api/replies/chat'
 import { UsersApi } from '@/api/UsersApi'
@@ -259,24 +258,21 @@ export async function generateNewCode(channelId: number): Promise<void> {
 
 const silent = { showMessages: false }
 
-export async function toggleAllowLeaveChannel(channelId: number, is_leavable: boolean): Promise<void> {
-  await keep(channelId, ChannelsApi.putChannelsByIdLeavable(channelId, { is_leavable }, silent))
-}
+export const setLeavable = ({ id }: Pick<Channel, 'id'>, is_leavable: boolean) =>
+  keep(id, ChannelsApi.putChannelsByIdLeavable(id, { is_leavable }, silent))
 
-export async function toggleDisabled(channelId: number, is_disabled: boolean): Promise<void> {
-  await keep(channelId, ChannelsApi.putChannelsByIdState(channelId, { is_disabled }))
-}
+export const setDisabled = ({ id }: Pick<Channel, 'id'>, is_disabled: boolean) =>
+  keep(id, ChannelsApi.putChannelsByIdState(id, { is_disabled }))
 
-export async function toggleIsMuted(channelId: number, is_muted: boolean): Promise<void> {
-  await keep(channelId, ChannelsApi.putChannelsByIdMute(channelId, { is_muted }, silent))
-}
+export const setMuted = ({ id }: Pick<Channel, 'id'>, is_muted: boolean) =>
+  keep(id, ChannelsApi.putChannelsByIdMute(id, { is_muted }, silent))
 
 /** `interval` is how long everybody may write, in seconds; null for no end. */
-export const toggleTwoWay = ({ id, data }: { id: number; data: { is_twoway: boolean; interval: number | null } }) =>
-  keep(id, ChannelsApi.putChannelsByIdOneWayToggle(id, data, silent))
+export const setTwoWay = ({ id }: Pick<Channel, 'id'>, is_twoway: boolean, interval: number | null) =>
+  keep(id, ChannelsApi.putChannelsByIdOneWayToggle(id, { is_twoway, interval }, silent))
 
-export const toggleHiddenMemberlist = (channelId: number, is_hidden_memberlist: boolean) =>
-  keep(channelId, ChannelsApi.putChannelsByIdMemberlist(channelId, { is_hidden_memberlist }))
+export const setHiddenMemberlist = ({ id }: Pick<Channel, 'id'>, is_hidden_memberlist: boolean) =>
+  keep(id, ChannelsApi.putChannelsByIdMemberlist(id, { is_hidden_memberlist }))
 
 export const sendConferenceFeedback = (
   channelId: number,
@@ -295,20 +291,13 @@ function mark(channelId: number, change: Pick<Channel['meta'], 'is_pinned' | 'is
 
 type Chat = Pick<Channel, 'id' | 'chat_id'>
 
-export async function toggleIsPinned({ id, chat_id }: Chat, is_pinned: boolean): Promise<void> {
+export async function setPinned({ id, chat_id }: Chat, is_pinned: boolean): Promise<void> {
   await ChannelsApi.postChannelsByIdPin(Number(chat_id), { is_pinned })
   mark(id, { is_pinned })
 }
 
-/** After a refusal: whoever shows the state that was asked for sees it change back. */
-export async function revertPinnedState({ id }: Pick<Channel, 'id'>, asked: boolean): Promise<void> {
-  mark(id, { is_pinned: asked })
-  await nextTick()
-  mark(id, { is_pinned: !asked })
-}
-
-export async function toggleUnReadState({ id, chat_id }: Chat, is_unread: boolean) {
-  const reply = await ChannelsApi.postChannelChatByIdUnRead(Number(chat_id), { is_unread })
+/** Marks a chat by hand. Use `setUnread` of the chats, which also knows of messages that were not read. */
+export async function markUnread({ id, chat_id }: Chat, is_unread: boolean): Promise<void> {
+  await ChannelsApi.postChannelChatByIdUnRead(Number(chat_id), { is_unread })
   mark(id, { is_unread })
-  return reply
 }

@@ -6,7 +6,7 @@ import type { Reply } from '@/core/http/http'
 import { playSound } from '@/native/sounds/playSound'
 import { applyCached } from '@/models/records/applyCached'
 import { moment, Records } from '@/models/records/records'
-import { resetChannelLastUnreadCount, toggleUnReadState, updateManually, type Channel } from './channels'
+import { markUnread, resetChannelLastUnreadCount, updateManually, type Channel } from './channels'
 import { message, type Message } from './message'
 
 /** What belongs to a chat itself. No reply brings it yet; its messages have a table of their own. */
@@ -135,8 +135,8 @@ export function confirmReadingStatus(chatId: number, channelId: number): void {
   resetChannelLastUnreadCount(channelId).catch(() => {})
 }
 
-export async function toggleUnReadChat(channel: Pick<Channel, 'id' | 'chat_id' | 'meta'>, isUnread = true) {
-  if (isUnread || !(Number(channel.meta.last_unread_count) > 0)) return toggleUnReadState(channel, isUnread)
+export async function setUnread(channel: Pick<Channel, 'id' | 'chat_id' | 'meta'>, isUnread: boolean): Promise<void> {
+  if (isUnread || !(Number(channel.meta.last_unread_count) > 0)) return markUnread(channel, isUnread)
   confirmReadingStatus(Number(channel.chat_id), channel.id)
 }
 

@@ -1,10 +1,14 @@
 import { computed, ref } from 'vue'
+import type { SchoolSwitch } from './schoolProperties'
 import { schoolOf, users } from './users'
 
 /** Who is signed in. The sign-in says so. */
 export const me_id = ref<number | null>(null)
 export const me = computed(() => users.find(me_id.value))
 export const mySchool = computed(() => me.value && schoolOf(me.value))
+
+/** Whether something is switched on for the user's school. */
+export const schoolHas = (name: SchoolSwitch): boolean => Boolean(mySchool.value?.properties?.[name])
 
 /** Whether the user's school signs in by a method, an identity provider for instance. */
 export const isAuthMethod = (method: string): boolean => mySchool.value?.auth_driver?.method === method

@@ -1,5 +1,5 @@
 import type { Middleware } from '@/core/routing/middleware'
-import { me, mySchool } from '@/models/people/me'
+import { me, schoolHas } from '@/models/people/me'
 import { useRootStore } from '@/store/session/root'
 import { userArrives } from '@/store/session/userArrives'
 import { useUsersStore } from '@/store/session/users'
@@ -13,6 +13,5 @@ export const channelsLiteGuard: Middleware = async ({ name }, from) => {
   await userArrives(from.matched.length ? undefined : 2000)
   // nobody who opens the application is kept waiting: its first tab shows without him
   if (!me.value && users.loading_self) return
-  const hasChats = Number(mySchool.value?.properties?.['channels'])
-  if (!hasChats && name !== 'lite-channels') return { name: 'lite-channels' }
+  if (!schoolHas('channels') && name !== 'lite-channels') return { name: 'lite-channels' }
 }

@@ -4,8 +4,14 @@ import { confirmModal } from '@/core/notices/confirmModal'
 import { stillHere } from '@/core/routing/navigation'
 import { t, textsOf } from '@/core/text/texts'
 import { waitFor } from '@/core/utils/wait'
-import { clearMessages, leaveChannel, type Channel } from '@/models/chat/channels'
-import { useChannelArchive } from './useChannelArchive'
+import {
+  archiveChannel,
+  clearMessages,
+  leaveChannel,
+  setDisabled,
+  unarchiveChannel,
+  type Channel,
+} from '@/models/chat/channels'
 
 export type Deed = 'archiveChannel' | 'toggleDisabledGroup' | 'clearHistory' | 'leaveChannel'
 
@@ -13,11 +19,14 @@ export type Deed = 'archiveChannel' | 'toggleDisabledGroup' | 'clearHistory' | '
 export function useChannelDeeds(channel: () => Channel) {
   const { tc } = textsOf('channels.settings.modals')
   const router = useRouter()
-  const { archiveChannel, toggleDisabled } = useChannelArchive()
 
-  const deeds: Record<Deed, (of: Channel) => Promise<void>> = {
-    archiveChannel: ({ id, meta }) => archiveChannel(id, meta.is_archived),
-    toggleDisabledGroup: ({ id, is_disabled }) => toggleDisabled(id, !is_disabled),
+  const deeds: Record<Deed, (of: Channel) => Promise<unknown>> = {
+    async archiveChannel({ id, meta }) {
+      const isHere = stillHere()
+      await waitFor('archiveChannel', () => (meta.is_archived ? unarchiveChannel : archiveChannel)(id))
+      if (isHere()) await router.push({ name: 'channels' })
+    },
+    toggleDisabledGroup: (of) => waitFor('toggleChannelDisabledState', () => setDisabled(of, !of.is_disabled)),
     clearHistory: (of) => waitFor('clearChatMessageHistory', () => clearMessages(of)),
     async leaveChannel({ id }) {
       const isHere = stillHere()

@@ -9,7 +9,7 @@ import { addressOf } from '@/core/routing/navigation'
 import { textsOf } from '@/core/text/texts'
 import { can } from '@/core/utils/can'
 import { clearFetchingCache, deleteById, news as stored, togglePin, type News } from '@/models/news/news'
-import { me_id, mySchool } from '@/models/people/me'
+import { me_id, schoolHas } from '@/models/people/me'
 import { analytics } from '@/native/analytics/analytics'
 import { endSurvey } from '../shared/surveys/endSurvey'
 import { surveyKey } from '../shared/surveys/surveyKey'
@@ -32,10 +32,7 @@ export function useNewsActions(news: () => News, { deleted, refetch }: Events) {
       update: right('update'),
       delete: right('delete'),
       /** Schools may let everybody report or block what others write. */
-      moderate:
-        isSignedIn &&
-        Boolean(Number(mySchool.value?.properties?.['basic_admin_content_moderation'])) &&
-        item.user?.id !== me_id.value,
+      moderate: isSignedIn && schoolHas('basic_admin_content_moderation') && item.user?.id !== me_id.value,
       seeResults: survey?.questions ? survey.questions.length > 0 : can('results', survey),
       endSurvey: can('end', survey),
     }
