@@ -59,7 +59,7 @@ export interface ChannelMeta {
   displayname?: string
   /** who wrote the last message */
   subtitle?: string
-  /** the text of the last message */
+  /** the last message, as markup */
   description?: string
   /** messages of others that the user has not read */
   last_unread_count?: number

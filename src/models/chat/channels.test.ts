@@ -79,12 +79,18 @@ it('shows the hits of the latest search, whichever answer comes last', async () 
   expect(ids().sort()).toEqual(data.map(({ id }) => id).sort())
 })
 
-const news = { user_id: 8, type: 'MESSAGE', created_at: '2030-01-01 12:00:00', content: 'Hallo', content_rendered: 'H' }
+const news = {
+  user_id: 8,
+  type: 'MESSAGE',
+  created_at: '2030-01-01 12:00:00',
+  content: 'x<y',
+  content_rendered: 'x&lt;y',
+}
 const ben = { id: 8, meta: { displayname: 'Ben' } }
 it.each([
-  ['a message', { user: ben }, { description: 'Hallo', subtitle: 'Ben', last_unread_count: 3 }],
-  ['a hint', { user: ben, type: 'HINT' }, { description: 'H', last_unread_count: 2 }],
-  ['a knock of nobody', { type: 'KNOCK' }, { description: 'H', subtitle: '', last_unread_count: 3 }],
+  ['a message', { user: ben }, { description: 'x&lt;y', subtitle: 'Ben', last_unread_count: 3 }],
+  ['a hint', { user: ben, type: 'HINT' }, { description: 'x&lt;y', last_unread_count: 2 }],
+  ['a knock of nobody', { type: 'KNOCK' }, { description: 'x&lt;y', subtitle: '', last_unread_count: 3 }],
   ['an own one', { user_id: 7 }, { subtitle: 'Anna Weber', last_unread_count: 2 }],
 ])('shows %s in the row of its channel', async (_, message, meta) => {
   await open(page, { as: 'anna' })
@@ -115,7 +121,7 @@ it('marks a chat as unread without undoing what came while the platform was aske
   await updateManually(12, news as MessageReply)
   reply()
   await marked
-  expect(channels.find(12)?.meta).toMatchObject({ is_unread: true, description: 'Hallo' })
+  expect(channels.find(12)?.meta).toMatchObject({ is_unread: true, description: 'x&lt;y' })
 })
 
 it('merges pushed changes, and asks for the channel when its rights may have changed', async () => {

@@ -174,7 +174,7 @@ export async function updateManually(channelId: number, news: MessageReply): Pro
     updated_at: created_at,
     meta: {
       ...channel.meta,
-      description: type === 'HINT' || type === 'KNOCK' ? news.content_rendered : news.content,
+      description: news.content_rendered,
       subtitle: user?.meta?.displayname ?? (type === 'KNOCK' ? '' : me.value?.meta.displayname),
       last_unread_count: Number(channel.meta.last_unread_count ?? 0) + Number(isUnread),
       ...(next_possible_knock_at && { next_possible_knock_at }),

@@ -60,7 +60,7 @@ it('lets those open the chat who may, when somebody knocks', async () => {
   const knock = { type: 'KNOCK', payload: { request: 'Frage zum <i>Ausflug</i>' }, content_rendered: 'Jemand klopft' }
   const openDialog = vi.fn()
   const { screen, user } = await show(knock, { 'toggle-twoway': 1 }, { onOpenTwowayDialog: openDialog })
-  expect(screen.getByRole('article').textContent).toContain('Frage zum Ausflug')
+  expect(screen.getByRole('article').textContent).toContain('Frage zum <i>Ausflug</i>')
   await user.click(screen.getByRole('button', { name: 'Chat öffnen' }))
   expect(openDialog).toHaveBeenCalledOnce()
 })

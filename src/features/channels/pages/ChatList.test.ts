@@ -6,18 +6,24 @@ import { open } from '@tests/open'
 import ChatList from './ChatList.vue'
 
 const names = () => [...document.querySelectorAll('.channel-item .name')].map(({ textContent }) => textContent)
-const news = (created_at: string, content: string) =>
-  ({ user_id: 8, user: { meta: { displayname: 'Ben' } }, type: 'MESSAGE', created_at, content }) as MessageReply
+const news = (created_at: string, content_rendered: string) =>
+  ({
+    user_id: 8,
+    user: { meta: { displayname: 'Ben' } },
+    type: 'MESSAGE',
+    created_at,
+    content_rendered,
+  }) as MessageReply
 
 it('moves a chat up when somebody writes there, and shows what is unread only when asked', async () => {
   const { screen, user } = await open(ChatList, { as: 'anna' })
   await expect.poll(() => names().length).toBe(10)
   const last = names().at(-1)!
   const channel = channels.all().find(({ meta }) => meta.displayname === last)!
-  await updateManually(channel.id, news('2040-01-01 10:00:00', 'Hallo <b>alle</b>'))
+  await updateManually(channel.id, news('2040-01-01 10:00:00', '<p>Hallo</p><p>&lt;style&gt; <b>x</b></p>'))
   await expect.poll(() => names()[0]).toBe(last)
   const [row] = screen.getAllByRole('listitem')
-  expect(row!.textContent).toContain('Ben: Hallo alle')
+  expect(row!.textContent).toContain('Ben: Hallo <style> x')
   expect(row!.querySelector('.unread-mark')!.textContent).toMatch(/1$/)
 
   await user.click(screen.getByRole('button', { name: 'Filter' }))
