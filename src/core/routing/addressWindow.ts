@@ -1,5 +1,6 @@
 import type { LocationQueryRaw, Router } from 'vue-router'
 import { changeQuery } from './changeQuery'
+import { goBack, isGoingBack } from './goBack'
 
 /**
  * A window that lives in the address: it is open while the query holds its key. So the back button closes it, and after
@@ -14,16 +15,6 @@ export function openWindow(router: Router, query: LocationQueryRaw) {
   return router.push({ params, query: { ...present, ...query }, hash, state: { windows: opened() + 1 } })
 }
 
-/** Answers whether the screen before opened, which a guard may have refused. */
-const goBack = (router: Router, steps: number) =>
-  new Promise<boolean>((done) => {
-    const stop = router.afterEach((_to, _from, failure) => {
-      stop()
-      done(!failure)
-    })
-    router.go(-steps)
-  })
-
 async function drop(router: Router, keys: string[]): Promise<void> {
   if (keys.some((key) => key in router.currentRoute.value.query))
     await changeQuery(router, Object.fromEntries(keys.map((key) => [key, undefined])))
@@ -31,9 +22,9 @@ async function drop(router: Router, keys: string[]): Promise<void> {
 
 /** Closes it. Whoever came by a link with the window open stays on the page. */
 export async function closeWindow(router: Router, ...keys: string[]): Promise<void> {
-  const steps = opened()
-  if (!steps || (await goBack(router, steps))) await drop(router, keys)
+  if (await goBack(router, opened())) await drop(router, keys)
 }
 
 /** Leaves a page of it for the one before. */
-export const leaveWindowPage = (router: Router, ...keys: string[]) => (opened() ? router.back() : drop(router, keys))
+export const leaveWindowPage = (router: Router, ...keys: string[]) =>
+  isGoingBack(router) || opened() ? goBack(router) : drop(router, keys)

@@ -1,4 +1,4 @@
-interface Loaded<Part> {
+export interface Loaded<Part> {
   default: Part
 }
 
@@ -11,7 +11,7 @@ export async function importAgain<Part>(load: () => Promise<Loaded<Part>>): Prom
     return await load()
   } catch (failure) {
     const address = /imported module: (\S+)/.exec(String(failure))?.[1]
-    if (!address) throw failure
+    if (!address) return load()
     const another = new URL(address)
     another.searchParams.set('again', String(Date.now()))
     const file = (await import(/* @vite-ignore */ another.href)) as object

@@ -1,5 +1,6 @@
-import { computed, onScopeDispose, ref } from 'vue'
+import { computed, ref } from 'vue'
 import { isIOSDevice, isIpadOS, isMobile } from './device'
+import { useListener } from './useListener'
 
 const mobileWidth = 768
 
@@ -7,8 +8,7 @@ const mobileWidth = 768
 export function useDevice() {
   const windowSize = ref(innerWidth)
   const measure = () => void (windowSize.value = innerWidth)
-  addEventListener('resize', measure)
-  onScopeDispose(() => removeEventListener('resize', measure))
+  useListener(window, 'resize', measure)
 
   return {
     windowSize,

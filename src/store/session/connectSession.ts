@@ -3,6 +3,7 @@ import { connectSignIn, type Account } from '@/core/http/accounts'
 import { connectVibration } from '@/core/http/messages'
 import { loadPage } from '@/core/routing/loadPage'
 import { connectRouter } from '@/core/routing/navigation'
+import { connectFirstTab } from '@/core/routing/useWayBack'
 import { me } from '@/models/people/me'
 import { connectTracking } from '@/models/people/tracking'
 import { schoolOf } from '@/models/people/users'
@@ -10,6 +11,7 @@ import { nativeBridge } from '@/native/bridge/nativeBridge'
 import { connectPhoneOwner } from '@/native/bridge/owner'
 import { useDeviceStore } from '../device'
 import { connectWording } from './connectWording'
+import { defaultRoute } from './defaultRoute'
 import { useMultiUsersStore } from './multiUsers'
 import { refreshToken, renewedToken } from './refreshToken'
 import { storedToken, useRootStore } from './root'
@@ -20,6 +22,7 @@ export function connectSession(router: Router): void {
   const [users, accounts, root] = [useUsersStore(), useMultiUsersStore(), useRootStore()]
   connectWording()
   connectRouter(router)
+  connectFirstTab(defaultRoute)
   router.beforeEach(users.childRegistrationGuard)
 
   connectSignIn({
