@@ -1,5 +1,5 @@
 import type { EventReply } from '@/api/replies/calendar'
-import { t } from '@/core/text/texts'
+import { t, tc } from '@/core/text/texts'
 import { channels, type Channel } from '@/models/chat/channels'
 import { users, type User } from '@/models/people/users'
 
@@ -22,8 +22,8 @@ export const getUserParticipants = ({ channels: invited }: Invited): User[] =>
 export function participantsLabel(groupCount: number, personCount: number): string {
   const texts = 'calendar.event_creation.details.participants'
   const parts = [
-    groupCount && t(`${texts}.label_only_groups`, { count: groupCount }),
-    personCount && t(`${texts}.label_only_persons`, { count: personCount }),
+    groupCount && tc(`${texts}.label_only_groups`, groupCount),
+    personCount && tc(`${texts}.label_only_persons`, personCount),
   ]
   return parts.filter(Boolean).join(', ') || t(`${texts}.label_only_me`)
 }

@@ -31,7 +31,7 @@ it('stores a new event with its guests, and leaves nothing in the address', asyn
   await user.click(await screen.findByRole('checkbox', { name: /Cora Keller/ }))
   await user.click(screen.getByRole('button', { name: 'Teilnehmer hinzufügen' }))
 
-  await screen.findByRole('button', { name: /1 Gruppe\(n\), 1 Person\(en\)/ })
+  await screen.findByRole('button', { name: /1 Gruppe, 1 Person/ })
   await user.click(screen.getByRole('button', { name: 'Termin erstellen' }))
   await expect.poll(address).toBe('/settings?a=b')
   expect(screen.queryByRole('dialog')).toBeNull()
