@@ -45,18 +45,19 @@ it('changes stored lists, also when two changes come together', async () => {
     { id: 1, uuid: 'a', meta: { name: 'A' } },
     { id: 2, uuid: 'b' },
     { id: 3, uuid: 'a' },
+    { id: 9, uuid: 'z' },
   ]
   platform.rules.push({ path: '/list', status: 200, body: envelope(list) })
   await cacheHttp('/list')
   await Promise.all([
     setStoredStatistics('/list', 2, { read: 5 }),
     upsertStored('/list', { id: 4, uuid: 'a' }),
-    upsertStored('/list', { id: 5, uuid: 'c' }),
+    upsertStored('/list', { id: 5, uuid: 'c' }, 3),
     upsertStored('/unknown', { id: 5, uuid: 'c' }),
   ])
   expect(await stored('/list')).toEqual([
-    { id: 2, uuid: 'b', meta: { statistics: { read: 5 } } },
-    { id: 4, uuid: 'a' },
     { id: 5, uuid: 'c' },
+    { id: 4, uuid: 'a' },
+    { id: 2, uuid: 'b', meta: { statistics: { read: 5 } } },
   ])
 })

@@ -41,15 +41,32 @@ const edit = (path: string, change: (items: Item[]) => Item[]): Promise<void> =>
     .then(async () => {
       const before = changes
       const reply = await storedReply<Reply<Item[]>>(path)
-      if (Array.isArray(reply?.data) && before === changes)
-        await storeReply(path, { ...reply, data: change(reply.data) })
+      if (!Array.isArray(reply?.data) || before !== changes) return
+      const data = change(reply.data)
+      if (data !== reply.data) await storeReply(path, { ...reply, data })
     })
     // the next edit has its turn all the same
     .catch(errorReporter.throwError))
 
-/** Puts an item at the end of a stored list, in place of its former self. */
-export const upsertStored = (path: string, item: object, key = 'uuid') =>
-  edit(path, (items) => [...items.filter((other) => other[key] !== Reflect.get(item, key)), item as Item])
+/** Puts an item at the beginning of a stored list, in place of its former self. What is more than `length` goes. */
+export const upsertStored = (path: string, item: object, length = Infinity) =>
+  edit(path, (items) =>
+    [item as Item, ...items.filter(({ uuid }) => uuid !== Reflect.get(item, 'uuid'))].slice(0, length),
+  )
+
+/** Changes a stored message, and the answers that quote it. A reply on its way may still have its former text. */
+export function changeStored(path: string, uuid: string, change: object): Promise<void> {
+  disownReplies()
+  const quotes = ({ reply }: Item) => (reply as Item | null | undefined)?.['uuid'] === uuid
+  return edit(path, (items) =>
+    items.some((item) => item['uuid'] === uuid || quotes(item))
+      ? items.map((item) => {
+          if (quotes(item)) return { ...item, reply: { ...(item['reply'] as Item), ...change } }
+          return item['uuid'] === uuid ? { ...item, ...change } : item
+        })
+      : items,
+  )
+}
 
 /** Takes an item out of a stored list for good, or the next start would show it again. */
 export function removeStored(path: string, uuid: string | null): Promise<void> {

@@ -6,12 +6,14 @@ import { forgetStored, removeStored, upsertStored } from '@/core/http/cacheHttp'
 import type { Reply } from '@/core/http/http'
 import { currentRoute } from '@/core/routing/navigation'
 import { dayjs } from '@/core/utils/dates'
+import { same } from '@/core/utils/same'
 import { cloud } from '@/models/cloud/cloud'
 import { news, newsChannel } from '@/models/news/news'
 import { me } from '@/models/people/me'
 import { users, type User } from '@/models/people/users'
 import { applyCached } from '@/models/records/applyCached'
-import { Records } from '@/models/records/records'
+import { inRounds } from '@/models/records/inRounds'
+import { moment, Records } from '@/models/records/records'
 import { one, paired, pairs } from '@/models/records/relations'
 import { batch } from '@/models/records/SortedList'
 import { message } from './message'
@@ -99,8 +101,23 @@ export async function getDetails(channelId: number): Promise<ChannelReply> {
   return (await keep(channelId, ChannelsApi.getChannelsById(channelId))).data
 }
 
-export const createNew = (body: { is_public: boolean; name: string; users: number[] }) =>
-  ChannelsApi.postChannelsStart(body)
+const reloads = new Map<number, () => Promise<ChannelReply>>()
+
+/**
+ * Loads a channel because something has happened there. Nobody asked for it, so nobody is told of a failure, and a lively
+ * chat is not asked for at each message.
+ */
+export function reload(channelId: number): Promise<ChannelReply> {
+  const load = async () => (await keep(channelId, ChannelsApi.getChannelsById(channelId, { showMessages: false }))).data
+  if (!reloads.has(channelId)) reloads.set(channelId, inRounds(load))
+  return reloads.get(channelId)!()
+}
+
+export async function createNew(body: { is_public: boolean; name: string; users: number[] }) {
+  const reply = await ChannelsApi.postChannelsStart(body)
+  channels.insertOrUpdate(reply.data)
+  return reply
+}
 
 /** The list that the next start shows at once. */
 const firstPage = () => UsersApi.channelsChatPaginatedSearchUrl(Number(me.value?.id), 1, '')
@@ -129,6 +146,13 @@ function fetchList(
   })
 }
 
+/** Brings the first chats of the list up to date. The others stay. */
+export async function refreshList(userId: number): Promise<void> {
+  const asked = moment()
+  const { network } = await UsersApi.getChannelsChatPaginatedSearch(userId, 1, '')
+  channels.insertOrUpdate((await network).data, asked)
+}
+
 export function fetchChatChannels(
   userId: number,
   page: number,
@@ -154,21 +178,16 @@ const known = (channelId: number) => {
 
 export async function resetChannelLastUnreadCount(channelId: number): Promise<ChannelReply | void> {
   const channel = known(channelId)
-  if (!channel) return getDetails(channelId)
+  if (!channel) return reload(channelId)
   channels.update(channelId, { meta: { ...channel.meta, last_unread_count: 0 } })
   updateUnreadCount(unreadMessages.value - (channel.meta.last_unread_count ?? 0))
 }
 
-const counted = ['MESSAGE', 'VOICE', 'KNOCK']
-
-/** Shows a new message in the row of its channel. */
-export async function updateManually(channelId: number, news: MessageReply): Promise<ChannelReply | void> {
+/** The row of a channel shows its newest message. Messages overtake each other on their way. */
+export function showInRow(channelId: number, news: RowMessage): void {
   const channel = known(channelId)
-  if (!channel) return getDetails(channelId)
-  const { type, user, user_id, created_at, next_possible_knock_at } = news
-  const { name, params } = currentRoute() ?? {}
-  const isOpen = name === 'channel-single-chat' && Number(params?.id) === channelId
-  const isUnread = user_id !== me.value?.id && !isOpen && counted.includes(type ?? '')
+  if (!channel || date(news.created_at).isBefore(channel.activity_at)) return
+  const { type, user, created_at } = news
   channels.update(channelId, {
     activity_at: created_at,
     updated_at: created_at,
@@ -176,13 +195,48 @@ export async function updateManually(channelId: number, news: MessageReply): Pro
       ...channel.meta,
       description: news.content_rendered,
       subtitle: user?.meta?.displayname ?? (type === 'KNOCK' ? '' : me.value?.meta.displayname),
-      last_unread_count: Number(channel.meta.last_unread_count ?? 0) + Number(isUnread),
+    },
+  })
+}
+type RowMessage = Pick<MessageReply, 'type' | 'user' | 'created_at' | 'content_rendered'>
+
+const counted = ['MESSAGE', 'VOICE', 'KNOCK']
+/** what a stored first page of messages holds */
+const pageLength = 20
+
+/** Shows a new message in the row of its channel, and counts it there. */
+export async function updateManually(channelId: number, news: MessageReply): Promise<ChannelReply | void> {
+  if (!known(channelId)) return reload(channelId)
+  showInRow(channelId, news)
+  const { type, user_id, next_possible_knock_at } = news
+  const { name, params } = currentRoute() ?? {}
+  const isOpen = name === 'channel-single-chat' && Number(params?.id) === channelId
+  const isUnread = user_id !== me.value?.id && !isOpen && counted.includes(type ?? '')
+  const { meta, chat_id } = channels.find(channelId)!
+  channels.update(channelId, {
+    meta: {
+      ...meta,
+      last_unread_count: Number(meta.last_unread_count ?? 0) + Number(isUnread),
       ...(next_possible_knock_at && { next_possible_knock_at }),
     },
   })
   void upsertStored(firstPage(), channels.find(channelId)!)
-  if (channel.chat_id) void upsertStored(ChannelsApi.channelsByIdMessagesUrl(channel.chat_id, 1), news)
+  if (chat_id) void upsertStored(ChannelsApi.channelsByIdMessagesUrl(chat_id, 1), news, pageLength)
 }
+
+/** Everything so far was read, so what is new at the next visit begins after it. */
+export function advanceReadMark(channelId: number): void {
+  const channel = known(channelId)
+  if (!channel) return
+  const { activity_at, chat_id, meta } = channel
+  const activity = activity_at.isValid() ? activity_at.format('YYYY-MM-DD HH:mm:ss.SSS') : ''
+  const newest = message.where('chat_id', chat_id).at(-1)?.created_at ?? ''
+  const read_at = [meta.read_at ?? '', activity, newest].sort().at(-1)
+  channels.update(channelId, { meta: { ...meta, read_at } })
+}
+
+/** What the rights depend on. They differ from member to member, so the platform has to be asked for them. */
+const conditions = ['is_twoway', 'is_disabled', 'is_hidden_memberlist', 'admins', 'admin_ids'] as const
 
 /** Merges what the platform pushed about a channel. */
 export async function updateChannelLocally(
@@ -190,8 +244,9 @@ export async function updateChannelLocally(
 ): Promise<ChannelReply | void> {
   if (!change.id) return
   const channel = channels.find(change.id)
-  if (!channel || (change.is_twoway !== undefined && change.is_twoway !== channel.is_twoway))
-    return getDetails(change.id)
+  const isOther = (field: (typeof conditions)[number]) =>
+    change[field] !== undefined && !same(change[field], channel?.[field])
+  if (!channel || conditions.some(isOther)) return reload(change.id)
   channels.update(change.id, {
     ...change,
     meta: {
@@ -201,6 +256,16 @@ export async function updateChannelLocally(
       ...(change.is_twoway && { next_possible_knock_at: null }),
     },
   })
+}
+
+/**
+ * Follows a change that all members are told of. One that says nothing new is about what it cannot say: who may do what
+ * now, as when somebody has become an admin.
+ */
+export async function followChange(change: Parameters<typeof updateChannelLocally>[0]): Promise<void> {
+  const before = channels.find(change.id)
+  await updateChannelLocally(change)
+  if (before && channels.find(change.id) === before) await reload(change.id)
 }
 
 export const fetchPostableChannels = async () => (await UsersApi.getChannelsPostable()).data

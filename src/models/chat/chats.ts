@@ -1,13 +1,13 @@
 import { shallowReactive } from 'vue'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { MessageReply } from '@/api/replies/chat'
-import { cacheHttp } from '@/core/http/cacheHttp'
+import { cacheHttp, changeStored } from '@/core/http/cacheHttp'
 import type { Reply } from '@/core/http/http'
 import { playSound } from '@/native/sounds/playSound'
 import { applyCached } from '@/models/records/applyCached'
 import { moment, Records } from '@/models/records/records'
-import { markUnread, resetChannelLastUnreadCount, updateManually, type Channel } from './channels'
-import { message, type Message } from './message'
+import { channels, markUnread, resetChannelLastUnreadCount, showInRow, updateManually, type Channel } from './channels'
+import { message, updateLocally, type Message } from './message'
 
 /** What belongs to a chat itself. No reply brings it yet; its messages have a table of their own. */
 export const chats = new Records<{
@@ -49,10 +49,20 @@ export function showLatest(chatId: number): void {
   else shownFrom.delete(chatId)
 }
 
+/** Stores what a chat answered. Its row follows the newest message, and answers lose what they quote with it. */
+function store(chatId: number, messages: MessageReply[], asked: number): Message[] {
+  const rows = message.insertOrUpdate(messages, asked)
+  for (const withdrawn of messages.filter(({ unset_at }) => unset_at)) updateLocally({ message: withdrawn })
+  const channel = channels.all().find(({ chat_id }) => chat_id === chatId)
+  const newest = message.where('chat_id', chatId).at(-1)
+  if (channel && newest && channel.activity_at.isBefore(newest.created_at)) showInRow(channel.id, newest)
+  return rows
+}
+
 function storePage(chatId: number, page: number, messages: MessageReply[], asked: number): void {
   if (page === 1 && !messages.length)
     message.delete((old) => old.chat_id === chatId && !message.changedSince(old, asked))
-  message.insertOrUpdate(messages, asked)
+  store(chatId, messages, asked)
   const times = messages.map(({ created_at }) => created_at ?? '')
   const known = page === 1 ? [] : [shownFrom.get(chatId) ?? '']
   shownFrom.set(chatId, [...times, ...known].sort()[0] ?? '')
@@ -104,9 +114,12 @@ async function fetchChanges(chatId: number, since: string): Promise<Message[]> {
       ? ChannelsApi.getChannelChatByIdMessageByDate(chatId, page, since, { showMessages: false })
       : ChannelsApi.getChannelsByIdMessages(chatId, page, { showMessages: false }))
     const before = new Set(message.where('chat_id', chatId))
-    news.push(...message.insertOrUpdate(data, asked).filter((row) => !before.has(row)))
+    news.push(...store(chatId, data, asked).filter((row) => !before.has(row)))
     last = meta.last_page ?? 1
   }
+  const firstPage = ChannelsApi.channelsByIdMessagesUrl(chatId, 1)
+  for (const { uuid, content, content_rendered, unset_at } of news)
+    if (unset_at) void changeStored(firstPage, uuid, { content, content_rendered, unset_at })
   heardUntil.set(chatId, latest([...news, { created_at: since, updated_at: null }]))
   return news
 }

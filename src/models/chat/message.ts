@@ -67,24 +67,15 @@ export async function markNotificationAsUnread(uuid: string): Promise<void> {
   message.insertOrUpdate((await ChannelsApi.putNotificationStatusUnseen(uuid)).data)
 }
 
-/** The platform has no way yet to delete notifications, and no control offers it. */
-export const deleteSingleNotification = (_uuid: string): Promise<void> => Promise.resolve()
-export const deleteAllNotifications = (): Promise<void> => Promise.resolve()
-
-/** Merges a change into a stored message. One that was never loaded is left out: it would stand there half-filled. */
+/**
+ * Merges a change into a stored message, and into the answers that quote it. One that was never loaded is left out: it
+ * would stand there half-filled.
+ */
 export function updateLocally({ message: change }: { message?: Partial<MessageReply> }): void {
-  if (change?.uuid) message.update(change.uuid, change)
-}
-
-/** Withdraws a message. Answers with false when the platform refuses. */
-export async function deleteItem(chatId: number, uuid: string) {
-  try {
-    const reply = await ChannelsApi.deleteChannelChatByIdMessageById(chatId, uuid, { hideSuccessMessages: true })
-    message.insertOrUpdate(reply.data)
-    return reply
-  } catch {
-    return false
-  }
+  if (!change?.uuid) return
+  message.update(change.uuid, change)
+  for (const { uuid, reply } of message.all().filter((answer) => answer.reply?.uuid === change.uuid))
+    message.update(uuid, { reply: { ...reply!, ...change } })
 }
 
 export async function endConference(channelId: number, conferenceUuid: string): Promise<void> {

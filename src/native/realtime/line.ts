@@ -3,8 +3,11 @@ import { io, type Socket } from 'socket.io-client'
 import { settings } from '@/core/settings/settings'
 import type { Connection } from './connection'
 
+/** So long, in milliseconds, the server may take to let somebody in. It does not tell when it has. */
+const admission = 500
+
 /** The connection itself, in the protocol of the platform's realtime server. */
-export function openLine(token: () => string | null, reconnected: () => void): Connection {
+export function openLine(token: () => string | null, joined: () => void): Connection {
   const echo = new Echo<'socket.io'>({
     broadcaster: 'socket.io',
     client: io,
@@ -25,16 +28,15 @@ export function openLine(token: () => string | null, reconnected: () => void): C
   const socket = connector.socket as unknown as Socket
   const rejoin = () => Object.values(connector.channels).forEach((channel) => channel.subscribe())
   let pause: ReturnType<typeof setTimeout>
+  let joining: ReturnType<typeof setTimeout>
 
-  socket.io.on('reconnect', reconnected)
+  socket.on('connect', () => (joining = setTimeout(joined, admission)))
   socket.on('disconnect', (reason) => {
+    clearTimeout(joining)
     // a server that restarts says goodbye, and then the client would stay away
     if (reason !== 'io server disconnect') return
     pause = setTimeout(() => socket.connect(), 1000 + Math.random() * 2000)
-    socket.once('connect', () => {
-      rejoin()
-      reconnected()
-    })
+    socket.once('connect', rejoin)
   })
 
   return {
@@ -42,6 +44,7 @@ export function openLine(token: () => string | null, reconnected: () => void): C
     leave: (name) => echo.leave(name),
     disconnect() {
       clearTimeout(pause)
+      clearTimeout(joining)
       echo.disconnect()
     },
     rejoin,

@@ -5,10 +5,13 @@ import type { Router } from 'vue-router'
 import { makeThumbnail, post } from '../../../sandbox/chat'
 import { createConference } from '../../../sandbox/records/conference'
 import { storeFile } from '../../../sandbox/records/file'
+import { createMessage } from '../../../sandbox/records/message'
 import { now } from '../../../sandbox/times'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { connectRouter } from '@/core/routing/navigation'
+import { can } from '@/core/utils/can'
 import { channels, fetchChatChannels } from '@/models/chat/channels'
+import { fetchMessages } from '@/models/chat/chats'
 import { message } from '@/models/chat/message'
 import { unreadMessages, updateUnreadCount } from '@/models/chat/unread'
 import { files } from '@/models/cloud/files'
@@ -165,4 +168,62 @@ it('shows a picture as soon as the platform has its small copy', async () => {
   await vi.waitFor(() => expect(alerts).toHaveBeenCalled())
   expect(files.find(photo.uuid)?.meta.has_thumbnail).toBe(false)
   await expect.poll(() => files.find(photo.uuid)?.meta.has_thumbnail).toBe(true)
+})
+
+it('lets the row follow the newest message, whichever way it came and whatever comes after it', async () => {
+  const { platform, alerts, row, receive, channel, id } = await asBen()
+  const unheard = createMessage(platform.nextId(), anna, now(), 'Bin gleich da')
+  channel.messages.push(unheard)
+  await fetchMessages(channel.chat_id, 1)
+  expect(row().meta.description).toBe('Bin gleich da')
+
+  const known = { ...message.find(unheard.uuid)!, channel_id: id }
+  const older = { ...known, uuid: 'older', created_at: '2020-01-01 10:00:00', content_rendered: 'Wo bist du?' }
+  const tell = (sent: object) =>
+    receive(`user.${ben}`, 'notification', { type: 'chat.message.sent', message: sent, notification: {} })
+  tell(older)
+  await vi.waitFor(() => expect(alerts).toHaveBeenCalledOnce())
+  expect([row().meta.description, message.find('older')?.chat_id]).toEqual(['Bin gleich da', channel.chat_id])
+  // the row was loaded before the message was written, and its chat after that
+  channels.update(id, { meta: { ...row().meta, description: 'Wo bist du?' } })
+  tell(known)
+  await vi.waitFor(() => expect(alerts).toHaveBeenCalledTimes(2))
+  expect(row().meta.description).toBe('Bin gleich da')
+})
+
+it('asks once for what two connections tell', async () => {
+  const { receive, sent, id } = await asBen()
+  broadcast.connectSurvey(ben)
+  broadcast.connectConference(ben)
+  channels.delete(id)
+  receive(`user.${ben}`, 'channels.updated', { channel: { id, name: 'Ausflug' } })
+  await vi.waitFor(() => expect(channels.find(id)).toBeDefined())
+  broadcast.leaveSurvey(ben)
+  receive(`user.${ben}`, 'channels.updated', { channel: { id, name: 'Wandertag' } })
+  expect(channels.find(id)?.meta.displayname).toBe('Wandertag')
+  expect(sent('GET', `/channels/${id}`)).toHaveLength(1)
+})
+
+it('knows the rights of a member who becomes an admin, and of those who may no longer see the others', async () => {
+  const { receive, row, id, channel } = await asBen()
+  broadcast.connectSurvey(ben)
+  const member = channel.members.find(({ user_id }) => user_id === ben)!
+  member.is_admin = !member.is_admin
+  const before = row().can
+  receive(`user.${ben}`, 'channels.updated', { channel: { id, users_count: row().users_count } })
+  await vi.waitFor(() => expect(row().can).not.toEqual(before))
+  member.is_admin = false
+  channel.is_hidden_memberlist = !channel.is_hidden_memberlist
+  const { is_hidden_memberlist } = channel
+  receive(`user.${ben}`, 'channels.updated', { channel: { id, is_hidden_memberlist } })
+  await vi.waitFor(() => expect(can('view-users', row())).toBe(!is_hidden_memberlist))
+})
+
+it('begins the next visit after what was read in another window', async () => {
+  const { write, alerts, receive, row, id } = await asBen()
+  const { created_at } = write('Gelesen')
+  await vi.waitFor(() => expect(alerts).toHaveBeenCalled())
+  expect((row().meta.read_at ?? '') < created_at).toBe(true)
+  receive(`user.${ben}`, 'channels.read', { channel: { id } })
+  expect(row().meta.read_at).toBe(created_at)
 })

@@ -18,11 +18,11 @@ const useConnections = defineStore('connections', () => ({
 }))
 
 /** Opens the connection of a purpose and joins one channel, unless it is open. */
-function join(purpose: Purpose, channel: string, reconnected?: () => void) {
+function join(purpose: Purpose, channel: string, joined?: () => void) {
   const { open } = useConnections()
   if (open[purpose]) return undefined
   const root = useRootStore()
-  const connection = (open[purpose] = connect(() => root.authToken, reconnected))
+  const connection = (open[purpose] = connect(() => root.authToken, joined))
   return connection.private(channel)
 }
 
@@ -64,9 +64,12 @@ function reconnectGlobal(userId: Id): void {
 
 /** The connections of the user's own channel that a screen holds while it is shown. */
 const joinOwn = (purpose: Purpose) => (userId: Id) => (userId ? join(purpose, userChannel(userId)) : undefined)
-const joinForMessages = (purpose: Purpose) => (userId: Id) => {
+/** Those that tell what happens to messages. Both tell the same, so only the first open one is heard. */
+const tellers = ['survey', 'conference'] as const
+const joinForMessages = (purpose: (typeof tellers)[number]) => (userId: Id) => {
   const channel = joinOwn(purpose)(userId)
-  return channel && listenToMessages(channel)
+  const { open } = useConnections()
+  return channel && listenToMessages(channel, () => tellers.find((one) => open[one]) === purpose)
 }
 const leaveOwn = (purpose: Purpose) => (userId: Id) => leave(purpose, userChannel(Number(userId)))
 

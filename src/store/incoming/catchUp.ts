@@ -1,29 +1,25 @@
 import { ChannelsApi } from '@/api/ChannelsApi'
-import { UsersApi } from '@/api/UsersApi'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { currentRoute } from '@/core/routing/navigation'
-import { channels } from '@/models/chat/channels'
+import { channels, refreshList } from '@/models/chat/channels'
 import { fetchMessagesByDate } from '@/models/chat/chats'
 import { message } from '@/models/chat/message'
 import { me_id } from '@/models/people/me'
+import { inRounds } from '@/models/records/inRounds'
 import { moment } from '@/models/records/records'
 import { getActivitySummary } from '../session/activitySummary'
 import { isOnScreen } from './newMessage'
 
-/** Fetches what was sent while the line was broken: the first chats of the list, counters, the messages of the open one. */
-export async function catchUp(): Promise<void> {
+/**
+ * Fetches what was sent while nobody listened, before the first joining or while the line was broken: the first chats of
+ * the list, counters, the messages of the open one.
+ */
+export const catchUp = inRounds(async () => {
   const id = me_id.value
   if (!id) return
-  await refreshList(id).catch(errorReporter.throwError)
+  await refreshList(id).then(getActivitySummary).catch(errorReporter.throwError)
   await refreshOpenChat(id).catch(errorReporter.throwError)
-}
-
-async function refreshList(userId: number): Promise<void> {
-  const asked = moment()
-  const { network } = await UsersApi.getChannelsChatPaginatedSearch(userId, 1, '')
-  channels.insertOrUpdate((await network).data, asked)
-  await getActivitySummary()
-}
+})
 
 async function refreshOpenChat(currentUserId: number): Promise<void> {
   const open = channels.find(Number(currentRoute()?.params.id))

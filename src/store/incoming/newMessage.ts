@@ -2,7 +2,7 @@ import type { MessageReply, MessageTarget } from '@/api/replies/chat'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { currentRoute } from '@/core/routing/navigation'
 import { getCalendarEventById } from '@/models/calendar/events'
-import { updateManually } from '@/models/chat/channels'
+import { showInRow, updateManually } from '@/models/chat/channels'
 import { getConference, message } from '@/models/chat/message'
 import { getDetails } from '@/models/chat/surveys'
 import { unreadMessages, updateUnreadCount } from '@/models/chat/unread'
@@ -24,9 +24,12 @@ export function isOnScreen(channelId: number): boolean {
 /** Stores a new message, and counts it unless somebody is reading its chat. Answers whether somebody is. */
 export async function processNewNotification({ message: sent, notification }: SentMessage): Promise<boolean> {
   const chatIsOpen = isOnScreen(sent.channel_id)
-  if (message.find(sent.uuid)) return chatIsOpen
-
-  const complete = await withTarget(sent)
+  const complete = message.find(sent.uuid) ? undefined : await withTarget(sent)
+  // a chat that was loaded meanwhile has it already, and its row may be older
+  if (!complete || message.find(sent.uuid)) {
+    showInRow(sent.channel_id, sent)
+    return chatIsOpen
+  }
   message.insertOrUpdate(complete)
   const unread = Number(notification.unread_count ?? 0)
   if (sent.type === 'NC_EVENT') {
