@@ -4,6 +4,7 @@ import { ChannelsApi } from '@/api/ChannelsApi'
 import type { Conference } from '@/api/replies/chat'
 import { tellFailure } from '@/core/http/attempt'
 import { useDevice } from '@/core/utils/useDevice'
+import { isWebAddress } from '@/core/utils/webAddress'
 import { analytics } from '@/native/analytics/analytics'
 import { getActiveConferenceByUuid, saveConference } from './activeConferences'
 
@@ -17,9 +18,11 @@ export function useJoining(channelId: () => number, joined: (conference: Confere
     joiningConference.value = true
     try {
       const { data } = await ChannelsApi.postChannelsByIdConferencesByIdJoin(channelId(), uuid, undefined)
-      if (data.conference_link) saveConference({ uuid, expires_at }, data.conference_link)
       joined(data)
-      return data.conference_link
+      const link = data.conference_link ?? ''
+      if (!isWebAddress(link)) throw new Error('A conference has no address of the web.')
+      saveConference({ uuid, expires_at }, link)
+      return link
     } catch (failure) {
       const known = getActiveConferenceByUuid(uuid)?.conference_link
       if (!known) tellFailure(failure)
