@@ -1,4 +1,5 @@
 import { errorReporter } from '@/core/notices/errorReporter'
+import { withoutQuery } from '@/core/utils/webAddress'
 import { signIn, type Account } from './accounts'
 import { storedReply } from './storage'
 
@@ -15,7 +16,7 @@ const storedUsers = () => (signIn.stored().length ? signIn.stored().map(names) :
 
 export function reportMissingToken(account: Account, url = ''): void {
   crumb('actingAs', encoded(names(account)))
-  crumb('config.url', url)
+  crumb('config.url', withoutQuery(url))
   errorReporter.throwError('AuthHeader: Cant get auth token')
 }
 
@@ -23,7 +24,7 @@ export async function reportUnknownUser(account: Account | undefined, url = ''):
   const isCached = Boolean(await storedReply(url))
   crumb('config.actingAs.uuid', account?.uuid)
   crumb('storedUsers', encoded(storedUsers()))
-  crumb('config.url', url)
+  crumb('config.url', withoutQuery(url))
   crumb('UUID localstorage', localStorage.getItem('user_uuid'))
   crumb('has app cache', isCached)
   errorReporter.throwError('RequestUser: Cant find user')
@@ -34,6 +35,6 @@ export function reportMissingUuid(account: Account | undefined, url = ''): void 
   crumb('me', encoded(names(signIn.current())))
   crumb('requestUser.uuid', account?.uuid)
   crumb('localStorage user_uuid', localStorage.getItem('user_uuid'))
-  crumb('request url', url)
+  crumb('request url', withoutQuery(url))
   errorReporter.throwError('autoLogout no user uuid')
 }

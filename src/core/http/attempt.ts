@@ -1,15 +1,35 @@
 import axios from 'axios'
 import { notice } from '@/core/notices/notices'
-import { errorsOf } from './http'
+import { tellOnce } from '@/core/notices/tellOnce'
+import { t } from '@/core/text/texts'
+import type { Reply } from './http'
+import { isTold, noteTold } from './messages'
 
 /**
- * The answer to something that a user asked for, or nothing: a failed request is no fault of ours, and the HTTP client
- * has told the user about it.
+ * Tells why something failed, unless the HTTP client has done so, or the user has called it off. Where neither server
+ * nor connection gives a reason, a general sentence shows, or the given one.
+ */
+export function tellFailure(failure: unknown, otherwise: string = t('ui.connection_lost.failed')): void {
+  const noted = Object(failure) as object
+  if (axios.isCancel(failure) || isTold(noted)) return
+  noteTold(noted)
+  if (!axios.isAxiosError<Reply<unknown> | null>(failure)) return tellOnce(otherwise)
+  const { response } = failure
+  const errors = response?.data?.meta?.errors
+  if (errors?.length) notice({ type: 'error', text: errors.join('\n') })
+  else tellOnce(response ? otherwise : t('ui.connection_lost.check_internet'))
+}
+
+/**
+ * The answer to something that a user asked for, or nothing. Whatever failed is told, once: what the HTTP client leaves
+ * unsaid (a broken server without words, a time limit, a lost connection of a quiet request) is said here.
  */
 export async function answerTo<Answer>(work: () => Promise<Answer>): Promise<Answer | undefined> {
   try {
     return await work()
   } catch (failure) {
+    tellFailure(failure)
+    // a failed request is no fault of ours
     if (axios.isAxiosError(failure)) return undefined
     throw failure
   }
@@ -19,5 +39,15 @@ export async function answerTo<Answer>(work: () => Promise<Answer>): Promise<Ans
 export const attempt = async (work: () => Promise<unknown>): Promise<boolean> =>
   (await answerTo(() => work().then(() => true))) ?? false
 
-/** Tells why a request failed whose messages are not shown by themselves. */
-export const tellFailure = (failure: unknown) => notice({ type: 'error', text: errorsOf(failure).join('\n') })
+/**
+ * The answer to something that nobody pressed for, or nothing: the screen does without it, or says so itself. Use
+ * `answerTo` for all else.
+ */
+export async function ifPossible<Answer>(work: () => Promise<Answer>): Promise<Answer | undefined> {
+  try {
+    return await work()
+  } catch (failure) {
+    if (axios.isAxiosError(failure)) return undefined
+    throw failure
+  }
+}

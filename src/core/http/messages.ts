@@ -23,9 +23,15 @@ let vibrate = () => {}
 /** Handed over when the application starts: the device is on another floor. */
 export const connectVibration = (to: () => void) => void (vibrate = to)
 
-/** One notice for each kind. */
-export function showMessages(meta: Messages | null | undefined, wishes: Wishes): void {
-  if (wishes.showMessages === false) return
+const told = new WeakSet<object>()
+/** Notes that the user knows of a failure, so that nobody tells him again. */
+export const noteTold = (failure: object) => void told.add(failure)
+export const isTold = (failure: object) => told.has(failure)
+
+/** One notice for each kind. Answers whether one says that something went wrong. */
+export function showMessages(meta: Messages | null | undefined, wishes: Wishes): boolean {
+  let hasComplained = false
+  if (wishes.showMessages === false) return hasComplained
   for (const [kind, type] of kinds) {
     if (kind === 'success' && wishes.hideSuccessMessages) continue
     const texts: unknown = meta?.[kind]
@@ -33,15 +39,7 @@ export function showMessages(meta: Messages | null | undefined, wishes: Wishes):
     if (!text) continue
     notice({ type, text })
     vibrate()
+    hasComplained ||= kind !== 'success'
   }
-}
-
-let lately = false
-
-/** Says at most once in two seconds that something could not be saved. */
-export function showLostConnection(wishes: Wishes): void {
-  if (wishes.showMessages === false || lately) return
-  notice({ type: 'error', text: 'Die Daten konnte nicht aktualisiert werden. Bitte erneut probieren.' })
-  lately = true
-  setTimeout(() => (lately = false), 2000)
+  return hasComplained
 }

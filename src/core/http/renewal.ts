@@ -1,5 +1,6 @@
 import { AxiosError, isAxiosError } from 'axios'
 import { signIn, type Account } from './accounts'
+import { noteTold } from './messages'
 
 /** The token that an account is about to get, if its renewal runs. */
 export const comingToken = (account: Account | undefined) => signIn.renewals.get(account?.uuid ?? '')?.request
@@ -25,7 +26,11 @@ async function accept(failure: unknown, user: Account): Promise<never> {
   const reply = isAxiosError<{ data?: unknown }>(failure) ? failure.response : undefined
   const reason = reply?.data?.data
   if (typeof reason === 'string' && reason.toLowerCase().includes('invalid user id')) signIn.invalid()
-  if (reply?.status === 401) await end(user)
+  if (reply?.status === 401) {
+    await end(user)
+    // the page of the sign-in takes over
+    noteTold(failure as object)
+  }
   throw failure
 }
 

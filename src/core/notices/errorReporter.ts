@@ -6,7 +6,7 @@ export interface Breadcrumb {
 
 /** The service that collects the reports. It is loaded when the application already runs. */
 export interface ReportService {
-  followUser: (id: number, slink: string | undefined) => void
+  followUser: (id: number | undefined, slink: string | undefined) => void
   setTag: (name: string, value: string | null | undefined) => void
   addBreadcrumb: (breadcrumb: Breadcrumb) => void
   throwError: (error: Error) => void
@@ -35,7 +35,8 @@ const asError = (error: unknown): Error => {
 
 /** Tells the makers what went wrong; users see nothing of it. No breadcrumb may carry a token. */
 export const errorReporter = {
-  followUser: (id: number, slink?: string) => pass((to) => to.followUser(id, slink)),
+  /** Whom the reports name: only who has agreed to it, otherwise nobody. */
+  followUser: (id?: number, slink?: string) => pass((to) => to.followUser(id, slink)),
   setTag: (name: string, value: string | null | undefined) => pass((to) => to.setTag(name, value)),
   addBreadcrumb: (breadcrumb: Breadcrumb) => pass((to) => to.addBreadcrumb(breadcrumb)),
   /** Takes an error, a text, or anything with a `message`. */

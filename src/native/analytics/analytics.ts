@@ -5,7 +5,6 @@ import { settings } from '@/core/settings/settings'
 import { sha256 } from '@/core/utils/sha256'
 import { getDevice } from '@/native/bridge/shell'
 import { command, forgetCommands, loadClient } from './client'
-import { startErrorReports, stopErrorReports } from './errorReports'
 import { tracked, type TrackedUser } from './trackedPeople'
 
 type Segmentation = Record<string, unknown>
@@ -18,9 +17,8 @@ let initialized = false
 let active = false
 let pageChangeTimeout: ReturnType<typeof setTimeout> | undefined
 
-/** Counts what a user does who has agreed to it, and reports errors. A build without a key counts nothing. */
+/** Counts what a user does who has agreed to it. A build without a key counts nothing. */
 async function init(user?: TrackedUser): Promise<void> {
-  if (user) startErrorReports().catch(errorReporter.throwError)
   if ((active && initialized) || !user || !url || !mainKey) return
   const before = [active, initialized] as const
   // from here on events wait for the client
@@ -66,7 +64,7 @@ async function startTracking(user?: TrackedUser): Promise<void> {
 }
 
 function stopTracking(): void {
-  stopErrorReports()
+  errorReporter.followUser()
   if (!active) return
   active = false
   forgetCommands()

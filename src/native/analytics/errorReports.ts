@@ -3,6 +3,8 @@ import type { App } from 'vue'
 import { connectReports, errorReporter } from '@/core/notices/errorReporter'
 import { firstScreen } from '@/core/routing/navigation'
 import { settings } from '@/core/settings/settings'
+import { sleep } from '@/core/utils/sleep'
+import { withoutQuery } from '@/core/utils/webAddress'
 import { getDevice, getVersion } from '@/native/bridge/shell'
 
 const { errorReportUrl: dsn, environment, version: release } = settings
@@ -24,14 +26,13 @@ export function errorReportFilter(event: ErrorEvent, hint: EventHint): ErrorEven
   return everyday.some((parts) => parts.every((part) => text.includes(part))) ? null : event
 }
 
-/** Queries hold tokens, and what people searched for. */
-const withoutQuery = (address: string) => address.replace(/[?#].*/, '')
+/** What people typed, and who they are, beside keys of all kinds. */
+const secretNames = /pass|token|secret|code|modelValue|content|text|message|title|subject|name|mail|phone/i
+const isPlain = (value: unknown): boolean =>
+  Array.isArray(value) ? value.every(isPlain) : ['string', 'number'].includes(typeof value)
+const hide = (name: string, value: unknown) => (secretNames.test(name) && isPlain(value) ? '[hidden]' : value)
 
-const secretNames = /pass|token|secret|code|modelValue/i
-const hide = (name: string, value: unknown) =>
-  secretNames.test(name) && ['string', 'number'].includes(typeof value) ? '[hidden]' : value
-
-/** Neither the address nor what the failing component was given may tell a password, a code or a token. */
+/** Neither the address nor what the failing component was given may tell a secret, or anything of a person. */
 export function hideSecrets({ request, contexts }: ErrorEvent): void {
   if (request?.url) request.url = withoutQuery(request.url)
   const component = contexts?.['vue']
@@ -40,28 +41,19 @@ export function hideSecrets({ request, contexts }: ErrorEvent): void {
 
 const visitedAddresses = ['url', 'from', 'to']
 
-let app: App | undefined
-let agreed = false
-let started = false
-
-/** The reports tell what the failing component was given. */
-export const reportErrorsOf = (to: App) => void (app = to)
-
-/** Sends error reports, those of before too, once the first screen is there. Only for users who have agreed. */
-export async function startErrorReports(): Promise<void> {
-  agreed = true
-  if (!dsn || started) return
-  started = true
-  await firstScreen()
+async function startService(app: App, takeOver: () => void): Promise<void> {
+  // a screen that never comes is worth a report too
+  await Promise.race([firstScreen().catch(() => {}), sleep(10_000)])
   const { addBreadcrumb, captureException, init, setTag, setUser, vueIntegration } = await import('@sentry/vue')
+  takeOver()
   init({
     dsn,
     environment,
     release,
-    integrations: app ? [vueIntegration({ app, attachProps: true })] : [],
+    integrations: [vueIntegration({ app, attachProps: true })],
     beforeSend(event, hint) {
       hideSecrets(event)
-      return agreed ? errorReportFilter(event, hint) : null
+      return errorReportFilter(event, hint)
     },
     beforeBreadcrumb(breadcrumb) {
       for (const name of visitedAddresses) {
@@ -72,7 +64,7 @@ export async function startErrorReports(): Promise<void> {
     },
   })
   connectReports({
-    followUser: (id, slink) => setUser({ id, school: slink }),
+    followUser: (id, slink) => setUser(id === undefined ? null : { id, school: slink }),
     setTag,
     addBreadcrumb,
     throwError: captureException,
@@ -83,4 +75,22 @@ export async function startErrorReports(): Promise<void> {
   errorReporter.setTag('environment', '')
 }
 
-export const stopErrorReports = () => void (agreed = false)
+/**
+ * Reports errors from the start of the application, for everybody; only who has agreed is named. The service is big and
+ * comes after the first screen: until then the reports wait.
+ */
+export function reportErrorsOf(app: App): void {
+  if (!dsn) return
+  const early = new AbortController()
+  const keep = (error: unknown) => {
+    console.error(error)
+    errorReporter.throwError(error)
+  }
+  app.config.errorHandler = keep
+  addEventListener('error', ({ error }) => errorReporter.throwError(error), { signal: early.signal })
+  addEventListener('unhandledrejection', ({ reason }) => errorReporter.throwError(reason), { signal: early.signal })
+  startService(app, () => {
+    early.abort()
+    delete app.config.errorHandler
+  }).catch(keep)
+}

@@ -18,7 +18,6 @@ export function useCalendarEvent() {
       const { data } = await waitFor('fetch-event', () => getCalendarEventById(id))
       if (asked === latest) localEvent.value = data
     } catch (failure) {
-      // the HTTP client has told the user
       if (!axios.isAxiosError(failure)) throw failure
       if (asked === latest) isUnreachable.value = (failure.response?.status ?? 500) >= 500
     }

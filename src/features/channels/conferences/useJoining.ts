@@ -2,7 +2,9 @@ import { ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { Conference } from '@/api/replies/chat'
+import { tellFailure } from '@/core/http/attempt'
 import { useDevice } from '@/core/utils/useDevice'
+import { isWebAddress } from '@/core/utils/webAddress'
 import { analytics } from '@/native/analytics/analytics'
 import { getActiveConferenceByUuid, saveConference } from './activeConferences'
 
@@ -16,11 +18,15 @@ export function useJoining(channelId: () => number, joined: (conference: Confere
     joiningConference.value = true
     try {
       const { data } = await ChannelsApi.postChannelsByIdConferencesByIdJoin(channelId(), uuid, undefined)
-      if (data.conference_link) saveConference({ uuid, expires_at }, data.conference_link)
       joined(data)
-      return data.conference_link
-    } catch {
-      return getActiveConferenceByUuid(uuid)?.conference_link
+      const link = data.conference_link ?? ''
+      if (!isWebAddress(link)) throw new Error('A conference has no address of the web.')
+      saveConference({ uuid, expires_at }, link)
+      return link
+    } catch (failure) {
+      const known = getActiveConferenceByUuid(uuid)?.conference_link
+      if (!known) tellFailure(failure)
+      return known
     } finally {
       joiningConference.value = false
     }
@@ -34,7 +40,7 @@ export function useJoining(channelId: () => number, joined: (conference: Confere
     }
     // browsers allow a new window only at once
     const meeting = window.open('', '_blank')
-    const link = await getConferenceLink(conference).catch(() => undefined)
+    const link = await getConferenceLink(conference)
     if (!link) return meeting?.close()
     if (!meeting) return
     analytics.addEvent('video-conference-redirected-browser')

@@ -6,6 +6,7 @@ import { t } from '@/core/text/texts'
 import { dayjs } from '@/core/utils/dates'
 import { useDevice } from '@/core/utils/useDevice'
 import { waitFor } from '@/core/utils/wait'
+import { isWebAddress } from '@/core/utils/webAddress'
 import { analytics } from '@/native/analytics/analytics'
 import { nativeBridge } from '@/native/bridge/nativeBridge'
 import { getActiveConferenceByUuid, saveConference } from './activeConferences'
@@ -28,8 +29,9 @@ export function useMeetingApp(channelId: number, uuid: string) {
       hasNewShell.value = await nativeBridge.isPluginShellSupported()
       try {
         const { data } = await ChannelsApi.postChannelsByIdConferencesByIdJoin(channelId, uuid, undefined)
-        link.value = data.conference_link ?? ''
-        if (link.value) saveConference({ uuid, expires_at: dayjs().add(2, 'hours').toISOString() }, link.value)
+        if (!isWebAddress(data.conference_link ?? '')) throw new Error('A conference has no address of the web.')
+        link.value = data.conference_link!
+        saveConference({ uuid, expires_at: dayjs().add(2, 'hours').toISOString() }, link.value)
       } catch (failure) {
         link.value = getActiveConferenceByUuid(uuid)?.conference_link ?? ''
         if (!link.value) throw failure

@@ -1,6 +1,7 @@
 import { ref, watch } from 'vue'
-import { waitFor } from '@/core/utils/wait'
 import { ChannelsApi } from '@/api/ChannelsApi'
+import { attempt } from '@/core/http/attempt'
+import { waitFor } from '@/core/utils/wait'
 import { updateLocally } from '@/models/chat/message'
 
 /** One text with the language in which it is written, or into which it was translated. */
@@ -29,10 +30,10 @@ export function useTranslation(original: { uuid: string; chat_id?: number | null
 
   watch(language, (code) => {
     localStorage.setItem(preferred, code)
-    // what was shown before stays; the HTTP client says why
-    translate(code).catch(() => {})
+    // after a refusal, what was shown before stays
+    void attempt(() => translate(code))
   })
-  if (language.value) translate(language.value).catch(() => {})
+  if (language.value) void attempt(() => translate(language.value))
 
   return { language, translated }
 }

@@ -1,6 +1,8 @@
 import { computed, onBeforeUnmount, shallowRef } from 'vue'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { NewsFile } from '@/api/replies/news'
+import { tellFailure } from '@/core/http/attempt'
+import { t } from '@/core/text/texts'
 import { waitFor, wait } from '@/core/utils/wait'
 import type { ChosenFile } from '@/kit/files/chosenFile'
 
@@ -59,8 +61,8 @@ export function useNewsFiles(stored: readonly NewsFile[]) {
           value: file.value || data.meta.uri || '',
         }
         files.value = files.value.map((other) => (other.id === file.id ? done : other))
-      } catch {
-        // the HTTP client has said why, unless the author took the file back
+      } catch (failure) {
+        tellFailure(failure, t('news.create.notifications.error'))
         remove(file.id)
       }
     })
