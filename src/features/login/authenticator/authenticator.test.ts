@@ -46,6 +46,15 @@ it('registers a typed key once, shows its code, and tells the service nothing of
     for (const name of ['authorization', 'frontend-version', 'released-at']) expect(headers).not.toHaveProperty(name)
 })
 
+it('lets somebody correct a key in the middle', async () => {
+  const { screen, user } = await open(page, { at: '/goethe/authenticator/setup-key' })
+  const field = await screen.findByLabelText<HTMLInputElement>('Setup-Schlüssel')
+  await user.type(field, 'abcdefgh')
+  field.setSelectionRange(6, 6)
+  await user.keyboard('{Backspace}xy')
+  expect([field.value, field.selectionStart]).toEqual(['ABCD XYFG H', 7])
+})
+
 it('forgets a code only when the service does not know it, and takes over that of an older version', async () => {
   const { screen, platform, router } = await open(page, { at: '/goethe/login' })
   platform.authenticatorKeys.set('known', Buffer.from('key'))

@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { open } from '@tests/open'
 import { loaded } from '@tests/loadPage'
+import { useMultiUsersStore } from '@/store/session/multiUsers'
 import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
 
 const page = { template: '<RouterView />' }
@@ -114,6 +115,14 @@ it('lets nobody ask the provider twice, unless its small window was closed witho
   expect([isDisabled(), opened.mock.calls.length]).toEqual(['true', 1])
   small.closed = true
   await expect.poll(isDisabled).toBe(null)
+})
+
+it('offers no provider to who adds an account, since its answer would reach another window', async () => {
+  const { screen } = await openSignIn()
+  expect(screen.getByRole('link', { name: /Schulkonto/ }))
+  useMultiUsersStore().useNewLogin = true
+  await expect.poll(() => screen.queryByRole('link', { name: /Schulkonto/ })).toBe(null)
+  await screen.findByLabelText('Passwort')
 })
 
 it('finds the school of an address that somebody has typed with capitals', async () => {

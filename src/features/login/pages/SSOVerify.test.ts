@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { open } from '@tests/open'
+import * as notices from '@/core/notices/notices'
 
 const page = { template: '<RouterView />' }
 const opener = { postMessage: vi.fn() }
@@ -24,6 +25,7 @@ it.each([
   ['a second factor', 'email' as const],
 ])('tells nobody of a sign-in that ended with %s', async (_, mode) => {
   window.opener = opener
+  const told = vi.spyOn(notices, 'notice').mockClear()
   const { router, platform } = await open(page, { at: '/select-school' })
   platform.person(7)!.tfa_mode = mode
   if (mode) platform.identities.set('c1', 7)
@@ -31,4 +33,5 @@ it.each([
   await expect.poll(() => router.currentRoute.value.name).toBe('login-start')
   expect(opener.postMessage).not.toHaveBeenCalled()
   expect(localStorage.getItem('slink')).toBe(null)
+  expect(told).toHaveBeenCalledTimes(1)
 })

@@ -1,5 +1,7 @@
 import { expect, it } from 'vitest'
 import { open } from '@tests/open'
+import { AuthApi } from '@/api/AuthApi'
+import { useUsersStore } from '@/store/session/users'
 import { userRecord } from '../../../../sandbox/records/person'
 import { relationsOf } from '../shared/relations'
 import { useRegistrationStore } from '@/store/registration'
@@ -87,6 +89,38 @@ it('keeps what was typed for whoever goes back, and registers nothing of it that
   await screen.findByText('leni.s')
   await user.click(screen.getByRole('button', { name: 'ändern Benutzername' }))
   expect((await field()).value).toBe('leni.sonja')
+})
+
+it('registers a daughter on the device of her mother, whose own record comes late', async () => {
+  const { screen, user } = await reach('credentials', 'leni23456789', {})
+  const { data } = await AuthApi.postAuthLogin({ identifier: 'cora', password: 'kivo' })
+  localStorage.setItem('auth_token', data.access_token)
+  await useUsersStore().getSelf()
+  const firstname = await screen.findByLabelText<HTMLInputElement>('Vorname')
+  expect(firstname.value).toBe('Leni')
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await user.click(await screen.findByRole('button', { name: 'Ja, stimmt' }))
+  await screen.findByLabelText('E-Mail')
+})
+
+it('leads from the summary to the address for who wants one after all', async () => {
+  const { screen, user, router } = await reach('confirmation', 'leni23456789', { username: 'leni.s' })
+  await user.click(await screen.findByRole('button', { name: 'ändern Benutzername' }))
+  await user.click(await screen.findByRole('button', { name: 'Zur Angabe der E-Mail wechseln' }))
+  await expect.poll(() => router.currentRoute.value.name).toBe('register-email')
+})
+
+it('asks for the classes of a child until they come', async () => {
+  const login = { username: 'paula.s', password: 'geheim-geheim' }
+  const { screen, user, platform } = await reach('confirmation', 'paula2345678', login)
+  platform.person(22)!.locale = 'de'
+  platform.rules.push({ path: '/users/20/timetable/grade/available', status: 500, times: 2 })
+  await user.click(await screen.findByRole('button', { name: 'Weiter' }))
+  await screen.findByRole('button', { name: 'Neu laden' })
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await user.click(await screen.findByRole('button', { name: 'ändern Leni Sommer' }))
+  await user.click(await screen.findByRole('button', { name: 'Neu laden' }))
+  await screen.findByText('Klasse 7b · Sie sind Mutter')
 })
 
 it('creates an account once, and asks again for the child when it did not come with the sign-in', async () => {

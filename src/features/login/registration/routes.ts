@@ -38,7 +38,8 @@ export const registrationRoutes: RouteRecordRaw[] = [
     children: [
       { path: 'activate', name: 'register-activation-key', redirect: { name: 'login-sign-in' }, meta: activation },
       {
-        path: 'activate/:code?',
+        // who has no code yet says "null"
+        path: 'activate/:code',
         name: 'register-activation-key-no-redirect',
         component: () => import('./pages/RegistrationActivationKey.vue'),
         meta: { ...activation, enableSwHotReload: true, enableSwReload: true },

@@ -8,6 +8,7 @@ const signedOut = [
   ['/', 'undefined', '/'],
   ['/news?branding=qoz', 'goethe', '/goethe/login'],
   ['/goethe/login', 'kivo', '/goethe/login'],
+  ['/goethe/register/activate', undefined, '/goethe/login'],
   ['/nowhere-known/login', undefined, '/select-school'],
   ['/no/such/page', undefined, '/no/such/page'],
   ['/sso-verify/goethe?error=access_denied&state=QOZ', undefined, '/goethe/login'],

@@ -4,6 +4,13 @@ import { open } from '@tests/open'
 
 const page = { template: '<RouterView />' }
 
+it('lets a mother sign out whose child waits for its registration', async () => {
+  const { screen, user, sent } = await open(page, { as: 'dora', at: '/settings/add-child' })
+  await user.dblClick(await screen.findByRole('button', { name: 'Abmelden' }))
+  await expect.poll(() => localStorage.getItem('auth_token')).toBe(null)
+  expect(sent('POST', '/logout')).toHaveLength(1)
+})
+
 it('links a child that has an account already, after a wrong code and a refusal', async () => {
   const { screen, user, router, sent, platform } = await open(page, {
     as: 'cora',
