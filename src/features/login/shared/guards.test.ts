@@ -25,3 +25,11 @@ it.each(['/', '/goethe/login', '/sso-verify/goethe?code=c1'])('spares a signed-i
   expect(router.currentRoute.value.name).toBe('feed')
   expect(sent('POST', '/auth/login-idm')).toEqual([])
 })
+
+it('leaves the history as it is when somebody goes back to the start page', async () => {
+  const { router } = await open(page, { at: '/' })
+  await router.push('/select-school')
+  router.back()
+  await expect.poll(() => router.currentRoute.value.fullPath).toBe('/?redirect=true')
+  expect(router.options.history.state['forward']).toBe('/select-school')
+})
