@@ -3,7 +3,7 @@ import { gzipSync } from 'node:zlib'
 import type { Page } from 'playwright-core'
 import { languages } from './read-texts.ts'
 
-const texts = new RegExp(`/(texts-|privacy\\.)?(${languages().join('|')})-[\\w-]+\\.js$`)
+const texts = new RegExp(`/(texts-)?(${languages().join('|')})-[\\w-]+\\.js$`)
 
 /** The JavaScript files that a page has loaded since it was opened. Texts of the catalogue don't count. */
 export async function scriptsOf(page: Page): Promise<string[]> {
