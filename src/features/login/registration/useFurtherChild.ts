@@ -1,8 +1,8 @@
 import { ref } from 'vue'
 import { UsersApi } from '@/api/UsersApi'
+import { useTask } from '@/core/http/useTask'
 import { notice } from '@/core/notices/notices'
 import { t } from '@/core/text/texts'
-import { wait, waitFor } from '@/core/utils/wait'
 import { addChild } from '@/models/people/account'
 import { me_id } from '@/models/people/me'
 import type { Child } from './wizard'
@@ -13,35 +13,24 @@ export function useFurtherChild(children: () => Child[], changed: (children: Chi
   const code = ref('')
   const temporaryChild = ref<Child | null>(null)
 
-  async function checkActivationKey() {
+  const { run: checkActivationKey, isRunning: isChecking } = useTask(async () => {
     const typed = code.value
-    try {
-      const { data } = await waitFor('waitingForChild', () =>
-        UsersApi.postCheckCodeChild(Number(me_id.value), { code: typed }),
-      )
-      // closed meanwhile
-      if (!isOpen.value) return
-      if (children().some((child) => child.code === typed))
-        notice({ type: 'error', text: t('register.children.codeView.notify') })
-      else temporaryChild.value = { ...data.user, code: typed, family_relation: null }
-    } catch {
-      // the HTTP client has told what is wrong
-    }
-  }
+    const { data } = await UsersApi.postCheckCodeChild(Number(me_id.value), { code: typed })
+    // closed meanwhile
+    if (!isOpen.value) return
+    if (children().some((child) => child.code === typed))
+      notice({ type: 'error', text: t('register.children.codeView.notify') })
+    else temporaryChild.value = { ...data.user, code: typed, family_relation: null }
+  })
 
-  async function updateWrapperChildren() {
+  const { run: updateWrapperChildren, isRunning: isAdding } = useTask(async () => {
     const child = temporaryChild.value
-    // two presses can both be checked before the first is sent
-    if (!child || wait.is('adding-child')) return
+    if (!child) return
     const isKnown = children().some(({ id }) => id === child.id)
-    try {
-      await waitFor('adding-child', async () => void (isKnown || (await addChild(child))))
-    } catch {
-      return
-    }
+    if (!isKnown) await addChild(child)
     changed(isKnown ? children().map((each) => (each.id === child.id ? child : each)) : [...children(), child])
     clearChildRequestedByCode()
-  }
+  })
 
   function editLocalChild(id: number) {
     const child = children().find((each) => each.id === id)
@@ -59,6 +48,8 @@ export function useFurtherChild(children: () => Child[], changed: (children: Chi
     isOpen,
     code,
     temporaryChild,
+    isChecking,
+    isAdding,
     checkActivationKey,
     updateWrapperChildren,
     editLocalChild,
