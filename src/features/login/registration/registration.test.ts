@@ -1,6 +1,7 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { open } from '@tests/open'
 import { AuthApi } from '@/api/AuthApi'
+import * as notices from '@/core/notices/notices'
 import { useUsersStore } from '@/store/session/users'
 import { userRecord } from '../../../../sandbox/records/person'
 import { relationsOf } from '../shared/relations'
@@ -8,6 +9,9 @@ import { useRegistrationStore } from '@/store/registration'
 import { useRootStore } from '@/store/session/root'
 import { summaryOf } from './summary'
 import { stepAfter } from './wizard'
+
+// it draws where there is nothing to draw on
+vi.mock('canvas-confetti', () => ({ default: { create: () => () => {} } }))
 
 const page = { template: '<RouterView />' }
 
@@ -141,6 +145,23 @@ it('creates an account once, and asks again for the child when it did not come w
   await user.click(again)
   expect((await screen.findByLabelText<HTMLInputElement>('Vorname')).value).toBe('Leni')
   expect(screen.queryByRole('button', { name: 'Zurück' })).toBeNull()
+})
+
+it('finds the account that was created though its answer got lost, and says so when there is none', async () => {
+  const login = { username: 'leni.s', password: 'geheim-geheim' }
+  const { screen, user, router, platform, sent } = await reach('confirmation', 'leni23456789', login)
+  const told = vi.spyOn(notices, 'notice').mockClear()
+  platform.rules.push({ path: '/registration/activationkey/register', status: 0, times: 2 })
+  const register = await screen.findByRole('button', { name: 'Registrieren' })
+  await user.click(register)
+  await vi.waitFor(() => expect(told).toHaveBeenCalledTimes(1))
+  await vi.waitFor(() => expect(sent('POST', '/auth/login')).toHaveLength(1))
+
+  Object.assign(platform.person(20)!, { ...login, state: 'ACTIVE' })
+  await user.click(register)
+  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
+  expect(told).toHaveBeenCalledTimes(1)
+  expect(sent('POST', '/registration/activationkey/register')).toHaveLength(1)
 })
 
 it('leads a new user who wants a mailed code to the sign-in of his school', async () => {
