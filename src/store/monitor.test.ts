@@ -15,7 +15,7 @@ it('shows a school what its token opens, and says how far it is', async () => {
   const monitor = useMonitorStore()
   monitor.saveMonitorAuthToken('hall')
   await expect(monitor.fetchMonitorData()).rejects.toThrow()
-  expect(monitor.loadingText).toBe('lade Basisdaten...')
+  expect(monitor.loadingText).toBe('lade Basisdaten …')
   expect(await monitor.fetchMonitorData()).toEqual(parts)
   expect(monitor.monitor).toEqual({ options: {}, css_class: 'row', style: 'color: red' })
   expect(times.find(1)?.shortcut).toBe(1)

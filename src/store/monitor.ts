@@ -4,8 +4,10 @@ import { ref, shallowRef } from 'vue'
 import { MonitorPublicApi } from '@/api/MonitorPublicApi'
 import type { MonitorPart, MonitorReply, SubstitutionPart } from '@/api/replies/monitor'
 import { authorize } from '@/core/http/http'
+import { textsOf } from '@/core/text/texts'
 import { times } from '@/models/timetable/times'
 
+const { t } = textsOf('monitor.loading_text')
 const patience = 300_000
 
 /** The display in a school's hall. */
@@ -35,15 +37,15 @@ export const useMonitorStore = defineStore('monitor', () => {
   const saveMonitorAuthToken = (token: string) => authorize(token)
 
   async function fetchMonitorData(): Promise<readonly MonitorPart[]> {
-    SET_LOADING_TEXT('lade Basisdaten...')
+    SET_LOADING_TEXT(t('basic_data'))
     const day = new URLSearchParams(location.search).get('begins_at')
     const { data } = await MonitorPublicApi.getMonitorSingle({
       params: { ...(day && { substitution_date: day }), new_version: 1 },
       timeout: patience,
     })
-    SET_LOADING_TEXT('verarbeite Basisdaten...')
+    SET_LOADING_TEXT(t('basic_data_processed'))
     SET_MONITOR(data)
-    SET_LOADING_TEXT('Stunden werden verarbeitet...')
+    SET_LOADING_TEXT(t('lessons_processed'))
     SET_PARTS(data.parts)
     const plan = data.parts.find((part): part is SubstitutionPart => ['TEACHERS', 'GRADES'].includes(part.type))
     if (plan?.data?.times) times.insertOrUpdate(plan.data.times)

@@ -1,4 +1,5 @@
 import { loadPage } from '@/core/routing/loadPage'
+import { stored } from '@/core/utils/stored'
 import { deleteAllCaches } from '@/store/session/signOut'
 
 /** Somebody of a generated school, who needs no password. */
@@ -19,7 +20,7 @@ export interface SampleSchool {
 
 const key = 'sampleSchoolData'
 
-export const readSampleSchool = () => JSON.parse(localStorage.getItem(key) || '{}') as SampleSchool
+export const readSampleSchool = () => stored<SampleSchool>(key, {}).value
 
 /** Everybody with his label; a later one takes the place of an equal earlier one. */
 export const usersOf = ({ users = {} }: SampleSchool): [string, SampleUser][] => [

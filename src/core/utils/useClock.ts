@@ -1,9 +1,15 @@
-import { onScopeDispose, ref } from 'vue'
+import { onScopeDispose, readonly, ref } from 'vue'
 
-/** The present time in milliseconds, every second; nothing during the first one. */
+const now = ref(Date.now())
+let readers = 0
+let timer: ReturnType<typeof setInterval>
+
+/** The present time in milliseconds. It moves every second, and all who read it share one timer. */
 export function useClock() {
-  const currentDateTime = ref<number>()
-  const timer = setInterval(() => (currentDateTime.value = Date.now()), 1000)
-  onScopeDispose(() => clearInterval(timer))
-  return currentDateTime
+  now.value = Date.now()
+  if (!readers++) timer = setInterval(() => (now.value = Date.now()), 1000)
+  onScopeDispose(() => {
+    if (!--readers) clearInterval(timer)
+  })
+  return readonly(now)
 }

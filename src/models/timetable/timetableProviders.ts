@@ -1,3 +1,7 @@
+import { textsOf } from '@/core/text/texts'
+
+const { t } = textsOf('management.providers')
+
 interface Choice {
   title: string
   /** an example, or for a switch its state; both go along when nobody changes them */
@@ -45,8 +49,8 @@ const schoolYear = (variable: string, begin: string, end: string): UploadInput =
   type: 'strings',
   variable,
   strings: [
-    { title: 'Schuljahr-Start', placeholder: begin, variable: 'year_begins_at' },
-    { title: 'Schuljahr-Ende', placeholder: end, variable: 'year_ends_at' },
+    { title: t('year_begins'), placeholder: begin, variable: 'year_begins_at' },
+    { title: t('year_ends'), placeholder: end, variable: 'year_ends_at' },
   ],
 })
 
@@ -56,13 +60,13 @@ const only =
 
 const indiware = (): UploadInterface => ({
   inputs: [
-    file('indiware-tt', 'Aktuellen Stundenplan auswählen', ['xml'], 'Bitte wählen Sie die Stundenplanexportdatei aus'),
+    file('indiware-tt', t('current_timetable'), ['xml'], t('choose_timetable')),
     {
       type: 'folder',
       variable: 'indiware-vp',
-      title: 'Vertretungsplan-Ordner (VP-Klassen -> XML+)',
+      title: t('substitution_folder'),
       filterFunc: ({ name }) => name.startsWith('Vertretungsplan Sch'),
-      hover_text: 'Wählen Sie das Verzeichnis aus, in dem Sie die XML-Dateien abspeichern.',
+      hover_text: t('choose_substitution_folder'),
     },
   ],
   rename: {
@@ -77,13 +81,8 @@ function indiware4(): UploadInterface {
     rename,
     inputs: [
       ...inputs,
-      ignored('timeframe_path', 'Zeit-Rahmen importieren', ['json'], 'Bitte wählen Sie den Timepathexport aus'),
-      ignored(
-        'schooldays',
-        'Schultage importieren',
-        ['csv'],
-        'Bitte exportieren Sie die Schultage unter Stammdaten->Schultage',
-      ),
+      ignored('timeframe_path', t('time_frame'), ['json'], t('choose_time_frame')),
+      ignored('schooldays', t('school_days'), ['csv'], t('choose_school_days')),
       schoolYear('indiware-schoolyear', '01.08.2019', '31.07.2020'),
     ],
   }
@@ -91,37 +90,20 @@ function indiware4(): UploadInterface {
 
 const virmoProject = (): UploadInterface => ({
   inputs: [
-    file(
-      virmoField,
-      'Aktuelle .vmx- oder .virmo-Datei auswählen',
-      ['vmx', 'virmo'],
-      'Bitte wählen Sie Ihre Virmo Arbeitsdatei aus',
-    ),
+    file(virmoField, t('project_file'), ['vmx', 'virmo'], t('choose_project_file')),
     {
       type: 'options',
       variable: 'virmo-options',
-      strings: [
-        { title: "Vertretungen mit 'Nicht drucken' importieren", placeholder: true, variable: 'show_dont_print' },
-      ],
+      strings: [{ title: t('not_printed'), placeholder: true, variable: 'show_dont_print' }],
     },
   ],
 })
 
 const turboPlanner = (): UploadInterface => ({
   inputs: [
-    file(
-      'turbo-planner-exp',
-      'Aktuellen Stundenplan auswählen',
-      ['exp'],
-      'Bitte wählen Sie die Stundenplanexportdatei aus',
-    ),
-    file(
-      'turbo-planner-vp',
-      'Aktuellen Vertretungsplan auswählen',
-      ['csv'],
-      'Bitte wählen Sie den CSV Vertretungsplan-Export aus',
-    ),
-    file('turbo-planner-hours', 'Zeitraster auswählen', ['csv']),
+    file('turbo-planner-exp', t('current_timetable'), ['exp'], t('choose_timetable')),
+    file('turbo-planner-vp', t('current_substitutions'), ['csv'], t('choose_substitutions')),
+    file('turbo-planner-hours', t('hours'), ['csv']),
     schoolYear('turbo-planner-schoolyear', '01.08.2020', '31.07.2021'),
   ],
 })
@@ -130,7 +112,7 @@ const asc = (): UploadInterface => ({
   inputs: [
     file('asc-xlsx', 'Excel-Export', ['xlsx'], 'File -> Export -> MS Excel'),
     file('asc-xml', 'aSc Timetables XML Database', ['xml'], 'File -> Export -> aSc Timetables XML Database'),
-    file('asc-vp-xml', 'aSc XML - Vertretungen', ['xml'], ''),
+    file('asc-vp-xml', t('asc_substitutions'), ['xml'], ''),
     schoolYear('asc-schoolyear', '01.08.2020', '31.07.2021'),
   ],
 })
@@ -141,19 +123,19 @@ export const timetableProviders: Readonly<Record<string, Provider>> = {
   virmo: { name: 'Virmo', choosable: true },
   'kivo-planner': { name: 'Kivo-Planer', choosable: true },
   'zovarur-6': {
-    interface: only('zovarur6-file', 'Zovarur-Datei', ['zovarur'], 'Bitte wählen Sie die Zovarur Datei aus'),
+    interface: only('zovarur6-file', t('zovarur_file'), ['zovarur'], t('choose_zovarur_file')),
     name: 'Zovarur 6',
     choosable: true,
   },
   'indiware-5': { interface: indiware, name: 'Indiware 5', choosable: true },
   'indiware-6': { interface: indiware, name: 'Indiware 6', choosable: true },
   fenra: {
-    interface: only('fenra-file', 'Fenra-Dump', ['json'], 'Bitte wählen Sie die Fenra Dump Datei aus'),
+    interface: only('fenra-file', 'Fenra-Dump', ['json'], t('choose_fenra_dump')),
     name: 'Fenra',
     choosable: true,
   },
   'generic-api': {
-    interface: only('kivo-generic-file', 'generic-api', ['json'], 'Bitte wählen Sie die Generic API Dump aus'),
+    interface: only('kivo-generic-file', 'generic-api', ['json'], t('choose_generic_dump')),
     name: 'Generic API',
     choosable: true,
   },
@@ -162,13 +144,13 @@ export const timetableProviders: Readonly<Record<string, Provider>> = {
   'indiware-4': { interface: indiware4, name: 'Indiware 4', choosable: true },
   'kivo-csv': { name: 'Kivo CSV', choosable: true },
   'time-2007': {
-    interface: only('time-2007-mdb', 'MDB-Datei (aus Aktenkoffer)', ['mdb'], 'File -> Export -> Aktenkoffer'),
+    interface: only('time-2007-mdb', t('mdb_file'), ['mdb'], 'File -> Export -> Aktenkoffer'),
     name: 'Time2007',
     choosable: true,
   },
   'kivo-v3': { name: 'Kivo V3', choosable: false },
   'web-virmo': {
-    interface: only('web-virmo-file', 'WebVirmo-Export-File', ['json'], 'Bitte wählen Sie die WebVirmo Dump Datei aus'),
+    interface: only('web-virmo-file', 'WebVirmo-Export-File', ['json'], t('choose_web_virmo_dump')),
     name: 'WebVirmo',
     choosable: true,
   },

@@ -1,12 +1,10 @@
+import { t } from '@/core/text/texts'
 import { isMobile } from '@/core/utils/device'
 
 const files = {
   message_received: 'sfx-notification.m4a',
   message_sent: 'sfx-sent.m4a',
 }
-
-const hint =
-  'Bitte erlauben Sie Autoplay für diese Webseite um Benachrichtigungstöne zu hören: Einstellungen -> Webseite -> Autoplay'
 
 /** Phones have sounds of their own. What the browser refuses to play stays silent; Safari's users learn once why. */
 export function playSound(key: keyof typeof files): void {
@@ -23,5 +21,5 @@ function explainOnce() {
   const isSafari = /^((?!chrome|android).)*safari/i.test(navigator.userAgent)
   if (!isSafari || localStorage.getItem('playSoundForSafari')) return
   localStorage.setItem('playSoundForSafari', 'true')
-  alert(hint)
+  alert(t('global.autoplay'))
 }

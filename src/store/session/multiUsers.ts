@@ -8,6 +8,7 @@ import { notice } from '@/core/notices/notices'
 import { loadPage } from '@/core/routing/loadPage'
 import { addressOf, currentRoute, goTo } from '@/core/routing/navigation'
 import { settings } from '@/core/settings/settings'
+import { t } from '@/core/text/texts'
 import { sleep } from '@/core/utils/sleep'
 import { me } from '@/models/people/me'
 import { analytics } from '@/native/analytics/analytics'
@@ -154,8 +155,8 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
     setTimeout(async () => {
       const outcomes = await Promise.allSettled(parents.map(removeAndLogoutUser))
       const names = parents.filter((_, index) => outcomes[index]?.status === 'fulfilled')
-      const text = names.map(({ meta }) => meta.displayname).join(', ')
-      if (text) notice({ type: 'error', text: `Elternteil ${text} wurde abgemeldet.` })
+      const signedOut = names.map(({ meta }) => meta.displayname).join(', ')
+      if (signedOut) notice({ type: 'error', text: t('global.multi_account.parent_signed_out', { names: signedOut }) })
     }, 100)
   }
 

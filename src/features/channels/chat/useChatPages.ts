@@ -1,7 +1,8 @@
 import { onBeforeUnmount, onMounted, ref } from 'vue'
-import { afterPaint } from '@/core/utils/afterPaint'
-import { waitFor } from '@/core/utils/wait'
 import type { MessageReply } from '@/api/replies/chat'
+import { afterPaint } from '@/core/utils/afterPaint'
+import { useListener } from '@/core/utils/useListener'
+import { waitFor } from '@/core/utils/wait'
 import { channels, getDetails } from '@/models/chat/channels'
 import { confirmReadingStatus, fetchMessages, fetchMessagesByDate, messagesOf, showLatest } from '@/models/chat/chats'
 import { me_id } from '@/models/people/me'
@@ -99,16 +100,12 @@ export function useChatPages({ channelId, chatId, distanceFromStart }: Chat) {
 
   const onceOnline = () => void (responseFailed.value && !refetching.value && fetchMessagesOnInit())
 
-  onMounted(() => {
-    addEventListener('online', onceOnline)
-    document.addEventListener('visibilitychange', checkMessagesOnComeBack)
-    void fetchMessagesOnInit()
-  })
+  useListener(window, 'online', onceOnline)
+  useListener(document, 'visibilitychange', checkMessagesOnComeBack)
+  onMounted(fetchMessagesOnInit)
   onBeforeUnmount(() => {
     isOpen = false
     clearTimeout(retry)
-    removeEventListener('online', onceOnline)
-    document.removeEventListener('visibilitychange', checkMessagesOnComeBack)
   })
 
   return { isLoaded, responseFailed, refetching, fetchMessagesOnInit, triggerRefetch, waterfallScroll }

@@ -58,8 +58,8 @@ it('lets those knock who may not write, and again only after a while', async () 
   expect(screen.queryByRole('button', { name: 'Anklopfen' })).toBeNull()
 
   const { meta } = channels.find(13)!
-  channels.update(13, {
-    meta: { ...meta, next_possible_knock_at: dayjs().subtract(1, 'minute').format('YYYY-MM-DD HH:mm:ss') },
-  })
+  // the button comes by itself when its time has come
+  const soon = dayjs().add(2, 'seconds').format('YYYY-MM-DD HH:mm:ss')
+  channels.update(13, { meta: { ...meta, next_possible_knock_at: soon } })
   await screen.findByRole('button', { name: 'Anklopfen' })
 })

@@ -1,5 +1,6 @@
 import type { Conference } from '@/api/replies/chat'
 import { dayjs } from '@/core/utils/dates'
+import { stored } from '@/core/utils/stored'
 import { me_id } from '@/models/people/me'
 
 /** The user's own way into a conference that he has joined once. It helps when joining again fails. */
@@ -9,19 +10,14 @@ interface ActiveConference extends Pick<Conference, 'uuid' | 'expires_at'> {
   user_id: number | null
 }
 
-const key = 'active-conferences'
-const read = () => JSON.parse(localStorage.getItem(key) ?? '[]') as ActiveConference[]
+const entries = () => stored<readonly ActiveConference[]>('active-conferences', [])
 const isOpen = ({ expires_at }: ActiveConference) => Boolean(expires_at) && dayjs(expires_at).isAfter(dayjs())
 
 export function saveConference({ uuid, expires_at }: Pick<Conference, 'uuid' | 'expires_at'>, link: string): void {
   const entry = { uuid, expires_at, conference_link: link, user_id: me_id.value }
-  try {
-    const others = read().filter((other) => other.uuid !== uuid && isOpen(other))
-    localStorage.setItem(key, JSON.stringify([...others, entry]))
-  } catch {
-    // the link works all the same
-  }
+  const known = entries()
+  known.value = [...known.value.filter((other) => other.uuid !== uuid && isOpen(other)), entry]
 }
 
 export const getActiveConferenceByUuid = (uuid: string) =>
-  read().find((entry) => entry.uuid === uuid && entry.user_id === me_id.value && isOpen(entry))
+  entries().value.find((entry) => entry.uuid === uuid && entry.user_id === me_id.value && isOpen(entry))

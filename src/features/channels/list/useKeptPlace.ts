@@ -1,5 +1,6 @@
-import { onActivated, onBeforeUnmount, onMounted } from 'vue'
+import { onActivated, onBeforeUnmount } from 'vue'
 import { useRouter } from 'vue-router'
+import { useListener } from '@/core/utils/useListener'
 import { useShown } from '@/core/utils/useShown'
 
 /**
@@ -21,8 +22,7 @@ export function useKeptPlace(loadAnew: () => void): void {
     if (isShown.value) refetch()
     else isStale = true
   }
-  onMounted(() => document.addEventListener('visibilitychange', refetchOnComeback))
-  onBeforeUnmount(() => document.removeEventListener('visibilitychange', refetchOnComeback))
+  useListener(document, 'visibilitychange', refetchOnComeback)
 
   const forget = useRouter().beforeEach(() => {
     if (isShown.value) top = scrollY

@@ -1,6 +1,7 @@
 import { ref, watch } from 'vue'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import { attempt } from '@/core/http/attempt'
+import { stored } from '@/core/utils/stored'
 import { waitFor } from '@/core/utils/wait'
 import { updateLocally } from '@/models/chat/message'
 
@@ -12,11 +13,9 @@ export interface TranslatedText {
   target_language?: string
 }
 
-const preferred = 'deepl_preferred_language'
-
 /** Has the platform translate a message, into the language that was chosen last on this device to begin with. */
 export function useTranslation(original: { uuid: string; chat_id?: number | null }) {
-  const language = ref(localStorage.getItem(preferred) ?? '')
+  const language = stored('deepl_preferred_language', '')
   const translated = ref<TranslatedText>()
 
   async function translate(code: string) {
@@ -29,7 +28,6 @@ export function useTranslation(original: { uuid: string; chat_id?: number | null
   }
 
   watch(language, (code) => {
-    localStorage.setItem(preferred, code)
     // after a refusal, what was shown before stays
     void attempt(() => translate(code))
   })

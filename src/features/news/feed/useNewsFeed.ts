@@ -1,9 +1,10 @@
-import { onBeforeUnmount, onMounted, ref } from 'vue'
+import { ref } from 'vue'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { NewsReply } from '@/api/replies/news'
 import { UsersApi } from '@/api/UsersApi'
 import { cacheHttp } from '@/core/http/cacheHttp'
 import { d } from '@/core/utils/dates'
+import { useListener } from '@/core/utils/useListener'
 import { waitFor } from '@/core/utils/wait'
 import { fetchByDate } from '@/models/news/news'
 import { me_id } from '@/models/people/me'
@@ -53,8 +54,7 @@ export function useNewsFeed(channelId: number | null) {
       // the next return asks again, from the same time on
     }
   }
-  onMounted(() => addEventListener('focus', checkNewsOnComeBack))
-  onBeforeUnmount(() => removeEventListener('focus', checkNewsOnComeBack))
+  useListener(window, 'focus', checkNewsOnComeBack)
 
   return { items, refetch, lastUpdateDate, updatesCount, fetchNews, refetchFirstPage }
 }

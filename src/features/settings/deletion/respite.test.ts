@@ -1,4 +1,4 @@
-import { expect, it, vi } from 'vitest'
+import { expect, it } from 'vitest'
 import { allTexts } from '@/core/text/texts'
 import { cancelTimeLeft, isCancelable } from './respite'
 
@@ -10,15 +10,14 @@ const approved = (deletion_reversion_window: string | null) => ({
 
 it('says how long an approved deletion can still be stopped', async () => {
   await allTexts()
-  vi.setSystemTime('2025-03-10 12:00:00')
+  const now = Date.parse('2025-03-10T12:00:00')
   const left = ['15:20:00', '13:59:00', '12:45:00', '12:01:59', '12:00:30'].map((time) =>
-    cancelTimeLeft(approved(`2025-03-10 ${time}`)),
+    cancelTimeLeft(approved(`2025-03-10 ${time}`), now),
   )
   expect(left).toEqual(['3 Stunden', '1 Stunde', '45 Minuten', '1 Minute', 'Weniger als eine Minute'])
-  expect(['2025-03-10 12:00:01', '2025-03-10 11:59:59', null].map((end) => isCancelable(approved(end)))).toEqual([
+  expect(['2025-03-10 12:00:01', '2025-03-10 11:59:59', null].map((end) => isCancelable(approved(end), now))).toEqual([
     true,
     false,
     false,
   ])
-  vi.useRealTimers()
 })

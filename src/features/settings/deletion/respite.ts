@@ -3,16 +3,16 @@ import { t, tc } from '@/core/text/texts'
 import { dayjs } from '@/core/utils/dates'
 
 /** Once the administration has agreed, there is only so much time to change one's mind. */
-export const isCancelable = (status: DeletionStatus) =>
-  !status.deletion_request_approved || dayjs().isBefore(dayjs(status.deletion_reversion_window))
+export const isCancelable = (status: DeletionStatus, now: number) =>
+  !status.deletion_request_approved || dayjs(now).isBefore(dayjs(status.deletion_reversion_window))
 
 const path = 'settings.delete_user.deletion_process.info_card'
 
 /** How long that still is, in words. */
-export function cancelTimeLeft({ deletion_reversion_window }: DeletionStatus): string {
+export function cancelTimeLeft({ deletion_reversion_window }: DeletionStatus, now: number): string {
   const end = dayjs(deletion_reversion_window)
-  const hours = end.diff(dayjs(), 'hours')
+  const hours = end.diff(now, 'hours')
   if (hours >= 1) return `${hours} ${tc(`${path}.hours`, hours)}`
-  const minutes = end.diff(dayjs(), 'minutes')
+  const minutes = end.diff(now, 'minutes')
   return minutes > 0 ? `${minutes} ${tc(`${path}.minute`, minutes)}` : t(`${path}.less_than_minute`)
 }

@@ -1,13 +1,13 @@
 import { computed } from 'vue'
 import type { Survey } from '@/api/replies/chat'
-import { dayjs } from '@/core/utils/dates'
 import { can } from '@/core/utils/can'
+import { dayjs } from '@/core/utils/dates'
+import { useClock } from '@/core/utils/useClock'
 import { me_id } from '@/models/people/me'
-import { useSurveyClock } from './surveyClock'
 
 /** What the signed-in user may see of a survey, and whether he can still take part. */
 export function useSurveyState(survey: () => Survey) {
-  const now = useSurveyClock()
+  const now = useClock()
 
   const isAuthor = computed(() => me_id.value !== null && (survey().user_id ?? survey().user?.id) === me_id.value)
   const hasVoted = computed(() => Boolean(survey().is_user_voted ?? survey().meta?.is_user_voted))
