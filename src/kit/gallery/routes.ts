@@ -23,4 +23,15 @@ export const designSystemRoutes: RouteRecordRaw[] = [
     component: () => import('./DesignWrapper.vue'),
     children: Object.entries(pages).map(([path, component]) => ({ path, name: `design-system-${path}`, component })),
   },
+  // whole screens
+  { path: '/design-system/page', name: 'sample-page', component: () => import('./frames/PageSample.vue') },
+  {
+    path: '/design-system/steps/:look',
+    component: () => import('./frames/StepsSample.vue'),
+    children: [
+      { path: '', name: 'sample-name', component: () => import('./frames/NameStep.vue') },
+      { path: 'wait', name: 'sample-wait', component: () => import('./frames/WaitStep.vue') },
+      { path: 'reason', name: 'sample-reason', component: () => import('./frames/ReasonStep.vue') },
+    ],
+  },
 ]

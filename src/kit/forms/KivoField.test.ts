@@ -1,0 +1,44 @@
+import { expect, it, vi } from 'vitest'
+import { h, ref } from 'vue'
+import KivoModal from '@/kit/modals/KivoModal.vue'
+import ModalButton from '@/kit/modals/ModalButton.vue'
+import { open } from '@tests/open'
+import KivoField, { type FieldValue } from './KivoField.vue'
+import KivoForm from './KivoForm.vue'
+
+it('hands on what was entered as what it is, from the footer of a modal too', async () => {
+  const [name, places, year] = [ref(''), ref<number | null>(null), ref<number>()]
+  const save = vi.fn()
+  const bind = <Value extends FieldValue>(model: { value: Value }) => ({
+    modelValue: model.value,
+    'onUpdate:modelValue': (value: FieldValue) => void (model.value = value as Value),
+  })
+  const { screen, user } = await open(() =>
+    h(KivoModal, { modelValue: true, title: 'Kurs' }, () =>
+      h(KivoForm, { nextFunction: save }, () => [
+        h(KivoField, { ...bind(name), name: 'name', label: 'Name', hint: 'Wie im Stundenplan' }),
+        h(KivoField, { ...bind(places), name: 'places', type: 'number', rules: '', label: 'Plätze' }),
+        h(KivoField, { ...bind(year), name: 'year', label: 'Jahrgang', options: [{ value: 7, text: 'Klasse 7' }] }),
+        h(ModalButton, { type: 'submit' }, () => 'Speichern'),
+      ]),
+    ),
+  )
+  const button = await screen.findByRole('button', { name: 'Speichern' })
+  await user.click(button)
+  const faults = await screen.findAllByRole('alert')
+  expect(faults.map(({ textContent }) => textContent)).toHaveLength(2)
+  const field = screen.getByLabelText('Name')
+  const described = field.getAttribute('aria-describedby')!.split(' ')
+  expect(described.map((id) => document.getElementById(id)?.textContent)).toEqual([
+    'Wie im Stundenplan',
+    faults[0]!.textContent,
+  ])
+  expect(save).not.toHaveBeenCalled()
+
+  await user.type(field, 'Chor')
+  await user.type(screen.getByLabelText('Plätze'), '25')
+  await user.selectOptions(screen.getByLabelText('Jahrgang'), 'Klasse 7')
+  await user.click(button)
+  await vi.waitFor(() => expect(save).toHaveBeenCalledOnce())
+  expect([name.value, places.value, year.value]).toEqual(['Chor', 25, 7])
+})
