@@ -21,9 +21,9 @@ type Person = (typeof people)[number]
 
 /** Two people on a page. */
 async function openList() {
-  const fetch = vi.fn(async (page: number, search: string): Promise<Page<Person>> => {
+  const fetch = vi.fn((page: number, search: string): Promise<Page<Person>> => {
     const found = people.filter(({ name }) => name.toLowerCase().includes(search))
-    return { data: found.slice(page * 2 - 2, page * 2) }
+    return Promise.resolve({ data: found.slice(page * 2 - 2, page * 2) })
   })
   const view = defineComponent(() => {
     const list = usePagedList({ fetch, pageSize: 1 })

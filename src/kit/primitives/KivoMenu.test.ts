@@ -42,9 +42,9 @@ it.each([
   ['the keyboard goes on', '{Tab}'],
   ['Escape is pressed', '{Escape}'],
 ])('closes when %s, and the window around it stays', async (_, keys) => {
-  const leave = vi.fn()
+  const leave = vi.fn<() => void>()
   const view = () =>
-    h('div', { role: 'dialog', onKeydown: (event: KeyboardEvent) => event.key === 'Escape' && leave() }, [
+    h('div', { role: 'dialog', onKeydown: (event: KeyboardEvent) => void (event.key === 'Escape' && leave()) }, [
       h(KivoMenu, { label: 'Mehr' }, entry),
       h('button', 'Weiter'),
     ])
