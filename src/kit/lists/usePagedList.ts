@@ -2,6 +2,7 @@ import { isAxiosError } from 'axios'
 import { onScopeDispose, ref, shallowRef, toValue, watch, type MaybeRefOrGetter, type Ref, type ShallowRef } from 'vue'
 import { EmptyReply } from '@/core/http/cacheHttp'
 import { send } from '@/core/http/http'
+import { idOf } from './idOf'
 
 /** What a server sends of a list: the rows of one page, and often how many there are. */
 export interface Page<Row> {
@@ -53,11 +54,6 @@ export interface PagedList<Row> {
   open: (page: number) => Promise<void>
   /** Tries again what has failed. */
   retry: () => Promise<void>
-}
-
-const idOf = (row: unknown) => {
-  const { id, uuid } = (row ?? {}) as { id?: unknown; uuid?: unknown }
-  return id ?? uuid
 }
 
 /** A row that came in at the top pushes others to the next page, which then brings them again. */
