@@ -1,7 +1,7 @@
 import { within } from '@testing-library/dom'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { BDropdownItem } from 'bootstrap-vue-next/components/BDropdown'
-import { h } from 'vue'
+import { h, ref } from 'vue'
 import { open } from '@tests/open'
 import KivoMenu from './KivoMenu.vue'
 
@@ -24,4 +24,34 @@ it('gives the keyboard back to its button when an entry is chosen', async () => 
   ;(await screen.findByRole('menuitem', { name: 'Kopieren' })).focus()
   await user.keyboard('{Enter}')
   await expect.poll(() => document.activeElement?.textContent).toBe('Mehr')
+})
+
+it('lets the screen around an open menu change, and goes with it', async () => {
+  const chat = ref('Klasse 7a')
+  const view = () => h('section', { key: chat.value }, [chat.value, h(KivoMenu, { label: 'Mehr' }, entry)])
+  const { screen, user } = await open(() => h('main', h(view)))
+  await user.click(await screen.findByRole('button', { name: 'Mehr' }))
+  await screen.findByRole('menuitem', { name: 'Löschen' })
+  chat.value = 'Schulchor'
+  await screen.findByText('Schulchor')
+  expect(screen.queryByText('Klasse 7a')).toBeNull()
+  expect(screen.queryByRole('menuitem')).toBeNull()
+})
+
+it.each([
+  ['the keyboard goes on', '{Tab}'],
+  ['Escape is pressed', '{Escape}'],
+])('closes when %s, and the window around it stays', async (_, keys) => {
+  const leave = vi.fn<() => void>()
+  const view = () =>
+    h('div', { role: 'dialog', onKeydown: (event: KeyboardEvent) => void (event.key === 'Escape' && leave()) }, [
+      h(KivoMenu, { label: 'Mehr' }, entry),
+      h('button', 'Weiter'),
+    ])
+  const { screen, user } = await open(view)
+  await user.click(await screen.findByRole('button', { name: 'Mehr' }))
+  await screen.findByRole('menuitem', { name: 'Löschen' })
+  await user.keyboard(keys)
+  await expect.poll(() => screen.queryByRole('menuitem')).toBeNull()
+  expect(leave).not.toHaveBeenCalled()
 })

@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { useShown } from '@/core/utils/useShown'
 import { waitFor } from '@/core/utils/wait'
+import { usePagedList } from '@/kit/lists/usePagedList'
 import { channels, fetchChatChannels } from '@/models/chat/channels'
 import { updateUnreadCount } from '@/models/chat/unread'
 import { me_id } from '@/models/people/me'
@@ -10,9 +11,6 @@ import { sectionsOf, type Sections } from './sections'
 /** The chats of the signed-in user, as far as they are loaded, and how to load more. */
 export function useChannelList() {
   const filterActive = ref(false)
-  const search = ref('')
-  /** Every change loads the list anew. */
-  const refetch = ref(false)
 
   const isShown = useShown()
   // behind a chat, nothing is sorted or drawn
@@ -27,11 +25,10 @@ export function useChannelList() {
       .filter(({ meta }) => !meta.is_muted)
       .reduce((sum, { meta }) => sum + Math.max(meta.last_unread_count ?? 0, 0), 0)
 
-  const getChannels = (page: number, text: string) =>
+  const fetch = (page: number, text: string) =>
     waitFor('loading channels', async () => {
       // who is signing out has no chats any more
       if (!me_id.value) return
-      search.value = text
       const useCache = !sections.value.active.length
       const reply = await fetchChatChannels(me_id.value, page, text, useCache, filterActive.value)
       // the hits of a search say nothing about the other chats
@@ -39,11 +36,13 @@ export function useChannelList() {
       return reply
     })
 
+  const list = usePagedList({ fetch, pageSize: 9 })
+
   function filterByUnread() {
     filterActive.value = !filterActive.value
     analytics.addEvent(`chat-filter-unread-${filterActive.value ? 'activated' : 'deactivated'}`)
-    refetch.value = !refetch.value
+    void list.reload()
   }
 
-  return { filterActive, search, refetch, sections, length, getChannels, filterByUnread }
+  return { filterActive, list, sections, length, filterByUnread }
 }

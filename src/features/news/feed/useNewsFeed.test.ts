@@ -13,11 +13,11 @@ it('calls the feed as old as its last success', async () => {
     { as: 'ben' },
   )
   platform.rules.push({ method: 'GET', path: '/users/*', status: 500, times: 1 })
-  await expect(feed.fetchNews(1)).rejects.toThrow()
+  await feed.list.reload()
+  expect(feed.list.state.value).toBe('failed')
   expect(feed.lastUpdateDate.value).toBe('')
   // who comes back to a feed that could not be loaded gets it after all
   dispatchEvent(new Event('focus'))
-  expect(feed.refetch.value).toBe(true)
-  await feed.fetchNews(1)
+  await expect.poll(() => feed.list.state.value).toBe('ready')
   expect(feed.lastUpdateDate.value).not.toBe('')
 })

@@ -6,6 +6,7 @@ import { cacheHttp } from '@/core/http/cacheHttp'
 import { d } from '@/core/utils/dates'
 import { useListener } from '@/core/utils/useListener'
 import { waitFor } from '@/core/utils/wait'
+import { usePagedList } from '@/kit/lists/usePagedList'
 import { fetchByDate } from '@/models/news/news'
 import { me_id } from '@/models/people/me'
 import { moment } from '@/models/records/records'
@@ -21,12 +22,8 @@ export function useNewsFeed(channelId: number | null) {
       ? cacheHttp<NewsReply[]>(ChannelsApi.channelsByIdNewsUrl(channelId, page))
       : UsersApi.getNewsFeedPaginated(me_id.value!, page),
   )
-  /** Every change loads the first page anew. */
-  const refetch = ref(false)
   const lastUpdateDate = ref('')
   const updatesCount = ref(0)
-
-  const refetchFirstPage = () => void (refetch.value = !refetch.value)
 
   async function fetchNews(page: number) {
     const former = lastUpdateDate.value
@@ -39,9 +36,11 @@ export function useNewsFeed(channelId: number | null) {
     }
   }
 
+  const list = usePagedList({ fetch: fetchNews, pageSize: 5 })
+
   async function checkNewsOnComeBack() {
     // without a success so far there is nothing to compare with
-    if (channelId || !lastUpdateDate.value) return refetchFirstPage()
+    if (channelId || !lastUpdateDate.value) return list.reload()
     const time = d.timestamp()
     const asked = moment()
     try {
@@ -56,5 +55,5 @@ export function useNewsFeed(channelId: number | null) {
   }
   useListener(window, 'focus', checkNewsOnComeBack)
 
-  return { items, refetch, lastUpdateDate, updatesCount, fetchNews, refetchFirstPage }
+  return { items, list, lastUpdateDate, updatesCount }
 }

@@ -7,11 +7,11 @@ import { remind } from '../../../../sandbox/notifications'
 import { useNotifications } from './useNotifications'
 
 it('keeps the pages that were loaded when a notification is read', async () => {
-  let list!: ReturnType<typeof useNotifications>
+  let feed!: ReturnType<typeof useNotifications>
   const chatId = () => useNotificationStore().PERSONAL_NOTIFICATION_CHAT_ID!
   const { platform } = await open(
     defineComponent(() => {
-      list = useNotifications(chatId)
+      feed = useNotifications(chatId)
       return () => null
     }),
     { as: 'anna' },
@@ -19,14 +19,14 @@ it('keeps the pages that were loaded when a notification is read', async () => {
   for (let number = 1; number <= 50; number++) remind(platform, platform.person(7)!, `Erinnerung ${number}`)
   await useNotificationStore().setPersonalNotificationChannelChatId()
   const lengths = []
-  for (const page of [1, 2, 3]) {
-    await list.fetchNotifications(page)
-    lengths.push(list.rows.value.length)
+  for (const load of [feed.list.reload, feed.list.next, feed.list.next]) {
+    await load()
+    lengths.push(feed.rows.value.length)
   }
   expect(lengths).toEqual([20, 40, 54])
 
-  await markNotificationAsRead(list.rows.value[0]!.uuid)
-  expect(list.rows.value[0]!.is_read).toBe(true)
-  expect(list.rows.value).toHaveLength(54)
-  expect(list.forceRefetch.value).toBe(0)
+  await markNotificationAsRead(feed.rows.value[0]!.uuid)
+  expect(feed.rows.value[0]!.is_read).toBe(true)
+  expect(feed.rows.value).toHaveLength(54)
+  expect(feed.list.page.value).toBe(3)
 })

@@ -1,14 +1,13 @@
 import { computed, ref, watch } from 'vue'
 import { d } from '@/core/utils/dates'
 import { waitFor } from '@/core/utils/wait'
+import { usePagedList } from '@/kit/lists/usePagedList'
 import { fetchByChannel, message, type Message } from '@/models/chat/message'
 import { analytics } from '@/native/analytics/analytics'
 
 /** The notifications of the personal chat, newest first. */
 export function useNotifications(chatId: () => number) {
   const isFiltering = ref(false)
-  /** Every change loads the first page anew. */
-  const forceRefetch = ref(0)
   /** Older ones that are stored from another day stay back until the pages between are loaded too. */
   const shownFrom = ref('')
 
@@ -29,15 +28,15 @@ export function useNotifications(chatId: () => number) {
       return reply
     })
 
-  const refetch = () => void forceRefetch.value++
+  const list = usePagedList({ fetch: fetchNotifications })
   watch(isFiltering, (on) => {
     analytics.addEvent(`notification-centre-unread-filter-${on ? 'on' : 'off'}`)
-    refetch()
+    void list.reload()
   })
 
   // what leaves the filtered list makes the later pages begin elsewhere
   const wasRead = ({ uuid, is_read }: Message) => !is_read && message.find(uuid)?.is_read
-  watch(rows, (_, before) => isFiltering.value && before.some(wasRead) && refetch())
+  watch(rows, (_, before) => isFiltering.value && before.some(wasRead) && list.reload())
 
-  return { rows, isFiltering, forceRefetch, fetchNotifications }
+  return { rows, isFiltering, list }
 }
