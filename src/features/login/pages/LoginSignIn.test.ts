@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { open } from '@tests/open'
 import { loaded } from '@tests/loadPage'
+import * as notices from '@/core/notices/notices'
 import { useMultiUsersStore } from '@/store/session/multiUsers'
 import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
 
@@ -45,6 +46,15 @@ it('sends a sign-in once, keeps what was typed when it fails, and goes on when i
   await expect.poll(() => router.currentRoute.value.name).toBe('feed')
   expect(sent('POST', '/auth/login')).toHaveLength(2)
   expect(localStorage.getItem('slink')).toBe('goethe')
+})
+
+it('says once that a sign-in found no connection', async () => {
+  const told = vi.spyOn(notices, 'notice').mockClear()
+  const { platform, enter } = await openSignIn()
+  platform.rules.push({ path: '/auth/login', status: 0 })
+  await enter('anna', 'kivo')
+  await expect.poll(() => told.mock.calls).not.toEqual([])
+  expect(told.mock.calls).toEqual([[{ type: 'error', text: 'Bitte überprüfen Sie Ihre Internetverbindung.' }]])
 })
 
 it('asks for the mailed code, with the name and password that it belongs to', async () => {

@@ -2,6 +2,7 @@ import { isAxiosError } from 'axios'
 import { computed, ref } from 'vue'
 import { onBeforeRouteLeave, useRoute, useRouter } from 'vue-router'
 import { RegistrationApi, type Registration } from '@/api/RegistrationApi'
+import { tellFailure } from '@/core/http/attempt'
 import { showMessages } from '@/core/http/messages'
 import { useTask } from '@/core/http/useTask'
 import { sleep } from '@/core/utils/sleep'
@@ -84,7 +85,8 @@ export function useAccountCreation(given: () => Account, { created, next }: { cr
         showError,
       })
       return status === 'SUCCESS' && Boolean(data.access_token)
-    } catch {
+    } catch (failure) {
+      if (showError) tellFailure(failure)
       return false
     }
   }

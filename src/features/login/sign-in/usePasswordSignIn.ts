@@ -1,9 +1,10 @@
 import { isAxiosError } from 'axios'
 import { computed, ref } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
-import { notice } from '@/core/notices/notices'
+import { tellFailure } from '@/core/http/attempt'
+import { showMessages } from '@/core/http/messages'
+import { useTask } from '@/core/http/useTask'
 import { t } from '@/core/text/texts'
-import { wait, waitFor } from '@/core/utils/wait'
 import { defaultRoute } from '@/store/session/defaultRoute'
 import { useRootStore } from '@/store/session/root'
 import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
@@ -45,9 +46,7 @@ export function usePasswordSignIn() {
   }
 
   /** Until the next screen is there, another press sends nothing. */
-  const login = async () => void (wait.is('waiting for login') || (await waitFor('waiting for login', send)))
-
-  async function send() {
+  const { run: login, isRunning } = useTask(async () => {
     const credentials = {
       identifier: backupUsername.value || username.value,
       password: backupPassword.value || password.value,
@@ -56,7 +55,8 @@ export function usePasswordSignIn() {
       token: String(code.value),
     }
     try {
-      const { status, data } = await useUsersStore().login(credentials)
+      const { status, data, meta } = await useUsersStore().login(credentials)
+      showMessages(meta, {})
       code.value = ''
       if (status !== 'SUCCESS') return
       if (credentials.slink) localStorage.setItem('slink', credentials.slink)
@@ -67,15 +67,13 @@ export function usePasswordSignIn() {
         showLoginModal.value = true
       } else if (route.name === 'login-sign-in') await router.push(defaultRoute())
     } catch (failure) {
-      if (isRefused(failure)) {
-        code.value = ''
-        showErrorMessage()
-        return
-      }
       hasError.value = false
-      notice({ type: 'error', text: t('ui.connection_lost.check_internet') })
+      if (!isRefused(failure)) return tellFailure(failure, t('ui.connection_lost.check_internet'))
+      code.value = ''
+      if (credentials.showError) tellFailure(failure)
+      showErrorMessage()
     }
-  }
+  })
 
   function resetCredentials() {
     code.value = ''
@@ -89,5 +87,17 @@ export function usePasswordSignIn() {
     return login()
   }
 
-  return { username, password, code, tfa, hasError, showLoginModal, showInfoModal, login, resetCode, resetCredentials }
+  return {
+    username,
+    password,
+    code,
+    tfa,
+    hasError,
+    showLoginModal,
+    showInfoModal,
+    isRunning,
+    login,
+    resetCode,
+    resetCredentials,
+  }
 }
