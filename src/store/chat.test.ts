@@ -1,5 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
+import type { MessageReply } from '@/api/replies/chat'
+import { can } from '@/core/utils/can'
+import { channels, getDetails } from '@/models/chat/channels'
 import { message } from '@/models/chat/message'
 import { me_id } from '@/models/people/me'
 import { open } from '@tests/open'
@@ -14,7 +17,7 @@ const chosen = { name: 'ausflug.txt', origin: new File(['Bus um 8'], 'ausflug.tx
 it('shows a message at once, and the stored one in its place when the platform has it', async () => {
   await open(page, { as: 'anna' })
   const chat = useChatStore()
-  chat.SET_REPLY_ID({ replyId: 'a', chatId: 1012 })
+  chat.setReply(1012, 'a')
   const sending = chat.sendMessage({ content: 'Hallo', ...target })
   expect(pending()).toMatchObject([{ content: 'Hallo', status: 'pending', type: 'MESSAGE', reply_uuid: 'a' }])
   expect(chat.replyMessageId[1012]).toBe('')
@@ -22,45 +25,78 @@ it('shows a message at once, and the stored one in its place when the platform h
   expect([pending(), message.where('chat_id', 1012).map(({ content }) => content)]).toEqual([[], ['Hallo']])
 })
 
-it('keeps a message that failed until it is sent again or deleted, and drops what is forbidden', async () => {
+it('keeps a message that failed until it is sent again or deleted', async () => {
   const { platform, sent } = await open(page, { as: 'anna' })
   const chat = useChatStore()
-  platform.rules.push({ path: messages, status: 500, times: 1 }, { path: messages, status: 403, times: 1 })
+  platform.rules.push({ path: messages, status: 500, times: 1 })
   await chat.sendMessage({ content: 'Ausflug am 4031. Tag', ...target })
-  await chat.sendMessage({ content: 'Verboten', ...target })
   expect(pending()).toMatchObject([{ content: 'Ausflug am 4031. Tag', sendFailed: true }])
+  expect(chat.hasUnsent).toBe(true)
 
   const again = { ...target, uuid: pending()[0]!.uuid }
   await Promise.all([chat.resendPendingMessage(again), chat.resendPendingMessage(again)])
-  expect([pending().length, sent('POST', messages).length]).toEqual([0, 3])
+  expect([chat.hasUnsent, sent('POST', messages).length]).toEqual([false, 2])
 })
 
-it('uploads files side by side, and can send a cancelled one again', async () => {
+it('gives back what was typed for a chat that was closed meanwhile, before what was typed since', async () => {
   const { platform, sent } = await open(page, { as: 'anna' })
   const chat = useChatStore()
-  const source = new AbortController()
-  platform.rules.push({ path: messages, delay: 100, times: 2 })
-  const cancelled = chat.sendMessage({ content: chosen.name, file: chosen, source, ...target })
-  const other = chat.sendMessage({ content: 'plan.txt', file: { ...chosen, name: 'plan.txt' }, ...target })
-  expect(pending().map(({ type, content }) => [type, content])).toEqual([
-    ['UPLOADING', 'ausflug.txt'],
-    ['UPLOADING', 'plan.txt'],
-  ])
-  await expect.poll(() => Object.values(chat.uploadProgress).map(({ progress }) => progress)).toEqual([50, 50])
-  source.abort()
-  await Promise.all([cancelled, other])
-  expect([pending().map(({ content }) => content), chat.uploadProgress]).toEqual([['ausflug.txt'], {}])
+  await getDetails(12)
+  platform.channels.find(({ id }) => id === 12)!.is_disabled = true
+  const sending = [
+    chat.sendMessage({ content: 'Erstens', ...target }),
+    chat.sendMessage({ content: 'Zweitens', ...target }),
+  ]
+  chat.setText(1012, 'Dritt')
+  await Promise.all(sending)
+  expect([pending(), chat.newMessage[1012], sent('POST', messages).length]).toEqual([[], 'Erstens\nZweitens\nDritt', 1])
+  await expect.poll(() => can('post-message', channels.find(12)?.chat)).toBe(false)
+})
+
+it('sends one text after the other, and takes one that arrives on its own for sent', async () => {
+  const { platform, sent } = await open(page, { as: 'anna' })
+  const chat = useChatStore()
+  const reply = platform.hold(messages)
+  const sending = ['eins', 'zwei', 'drei'].map((content) => chat.sendMessage({ content, ...target }))
+  expect(pending()).toHaveLength(3)
+  chat.deletePendingMessage({ chatId: 1012, uuid: pending()[1]!.uuid })
+  await expect.poll(() => sent('POST', messages)).toHaveLength(1)
+  for (const content of ['eins', 'drei'])
+    chat.settleArrived({ chat_id: 1012, type: 'MESSAGE', content } as MessageReply)
+  expect(pending().map(({ content }) => content)).toEqual(['drei'])
+  reply()
+  await Promise.all(sending)
+  expect(message.where('chat_id', 1012).map(({ content }) => content)).toEqual(['eins', 'drei'])
+})
+
+it('uploads one file after the other, lets texts pass, and can send a cancelled file again', async () => {
+  const { platform, sent } = await open(page, { as: 'anna' })
+  const chat = useChatStore()
+  const sources = [new AbortController(), new AbortController(), new AbortController()]
+  const reply = platform.hold(messages)
+  const files = sources.map((source, index) =>
+    chat.sendMessage({ content: `${index}.txt`, file: { ...chosen, name: `${index}.txt` }, source, ...target }),
+  )
+  const progress = () => Object.values(chat.uploadProgress).map((upload) => upload.progress)
+  await expect.poll(progress).toEqual([50, 0, 0])
+  await chat.sendMessage({ content: 'Hier kommen sie', ...target })
+  sources[1]!.abort()
+  expect(pending().map(({ sendFailed = false }) => sendFailed)).toEqual([false, true, false])
+  reply()
+  await Promise.all(files)
+  expect([pending().map(({ content }) => content), chat.uploadProgress]).toEqual([['1.txt'], {}])
   await chat.resendPendingMessage({ ...target, uuid: pending()[0]!.uuid })
   expect(pending()).toEqual([])
-  expect(sent('POST', messages).at(-1)).toMatchObject({ content: 'ausflug.txt', file: { size: 8 } })
+  const contents = sent('POST', messages).map((body) => (body as { content: string }).content)
+  expect(contents).toEqual(['0.txt', 'Hier kommen sie', '2.txt', '1.txt'])
 })
 
 it('keeps unsent texts for their writer, over a reload and through a file that is sent meanwhile', async () => {
   await open(page, { as: 'anna' })
   const chat = useChatStore()
-  chat.SET_CURRENT_MESSAGE({ newMessage: 'Liebe Eltern', chatId: 1012 })
-  chat.SET_CURRENT_MESSAGE({ newMessage: 'weg damit', chatId: 1013 })
-  chat.SET_CURRENT_MESSAGE({ newMessage: '', chatId: 1013 })
+  chat.setText(1012, 'Liebe Eltern')
+  chat.setText(1013, 'weg damit')
+  chat.setText(1013, '')
   await chat.sendMessage({ content: chosen.name, file: chosen, ...target })
 
   setActivePinia(createPinia())
@@ -69,7 +105,7 @@ it('keeps unsent texts for their writer, over a reload and through a file that i
   expect(useChatStore().newMessage).toEqual({})
   me_id.value = 7
   const sending = useChatStore().sendMessage({ content: 'Liebe Eltern', ...target })
-  useChatStore().SET_CURRENT_MESSAGE({ newMessage: 'Noch etwas', chatId: 1012 })
+  useChatStore().setText(1012, 'Noch etwas')
   await sending
   expect(useChatStore().newMessage).toEqual({ 1012: 'Noch etwas' })
 })
@@ -77,8 +113,8 @@ it('keeps unsent texts for their writer, over a reload and through a file that i
 it('drops a text that was sent from another window', async () => {
   await open(page, { as: 'anna' })
   const chat = useChatStore()
-  chat.SET_CURRENT_MESSAGE({ newMessage: 'Bus um 8', chatId: 1012 })
-  chat.SET_CURRENT_MESSAGE({ newMessage: 'Danke!', chatId: 1015 })
+  chat.setText(1012, 'Bus um 8')
+  chat.setText(1015, 'Danke!')
   const key = Object.keys(localStorage).find((name) => name.endsWith(':1012'))!
   dispatchEvent(new StorageEvent('storage', { key, newValue: null }))
   expect(chat.newMessage).toEqual({ 1015: 'Danke!' })

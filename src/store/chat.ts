@@ -1,10 +1,11 @@
 import type { Dayjs } from 'dayjs'
 import { isAxiosError } from 'axios'
 import { defineStore } from 'pinia'
-import { shallowRef, watch, type ShallowRef } from 'vue'
+import { computed, shallowRef, watch, type ShallowRef } from 'vue'
 import type { MessageReply } from '@/api/replies/chat'
 import { dayjs } from '@/core/utils/dates'
 import { uuid } from '@/core/utils/uuid'
+import { reload } from '@/models/chat/channels'
 import { sendKnock as postKnock, sendMessage as postMessage, sendVoice as postVoice } from '@/models/chat/chats'
 import { fileOf, message } from '@/models/chat/message'
 import type { CloudFile } from '@/models/cloud/files'
@@ -51,7 +52,6 @@ interface Upload {
 
 interface Player {
   pause(): void
-  destroy(): void
 }
 
 interface Target {
@@ -64,6 +64,9 @@ type ByChat<Value> = Readonly<Record<number, Value>>
 const put = <Map extends object>(map: ShallowRef<Map>, key: keyof Map, value: Map[keyof Map]) =>
   void (map.value = { ...map.value, [key]: value })
 
+const isTyped = ({ type, survey_form_id, survey_uuid }: Pick<PendingMessage, 'type'> & Partial<PendingMessage>) =>
+  type === 'MESSAGE' && !survey_form_id && !survey_uuid
+
 /** What lies between writing a message and the platform having it. Nothing that was written goes by a failure. */
 export const useChatStore = defineStore('chat', () => {
   const replyMessageId = shallowRef<ByChat<string>>({})
@@ -72,84 +75,105 @@ export const useChatStore = defineStore('chat', () => {
   const uploadProgress = shallowRef<Readonly<Record<string, Upload>>>({})
   /** Unsent texts. They outlive the page. */
   const newMessage = shallowRef<ByChat<string>>({})
+  /** Something is on its way or waits for another try, and a reload would lose it. */
+  const hasUnsent = computed(() => Object.values(pendingMessages.value).some(({ length }) => length > 0))
 
   watch(me_id, (userId) => (newMessage.value = readDrafts(userId)), { immediate: true, flush: 'sync' })
 
-  const SET_REPLY_ID = ({ replyId, chatId }: { replyId: string; chatId: number }) =>
-    put(replyMessageId, chatId, replyId)
-
-  const listOf = (chatId: number) => pendingMessages.value[chatId] ?? []
-  const SET_PENDING_MESSAGES_ADD = ({ pendingMessage, chatId }: { pendingMessage: PendingMessage; chatId: number }) =>
-    put(pendingMessages, chatId, [...listOf(chatId), pendingMessage])
-  const SET_PENDING_MESSAGES_REMOVE = ({ pendingMessageId, chatId }: { pendingMessageId: string; chatId: number }) =>
-    put(
-      pendingMessages,
-      chatId,
-      listOf(chatId).filter(({ uuid }) => uuid !== pendingMessageId),
-    )
-  const SET_MESSAGE_PENDING_STATE = (state: { messageUuid: string; chatId: number; failed: boolean }) =>
-    put(
-      pendingMessages,
-      state.chatId,
-      listOf(state.chatId).map((pending) =>
-        pending.uuid === state.messageUuid ? { ...pending, sendFailed: state.failed } : pending,
-      ),
-    )
+  /** Chooses the message that the next one answers; an empty text stands for none. */
+  const setReply = (chatId: number, uuid: string) => put(replyMessageId, chatId, uuid)
+  const setPlayer = (uuid: string, player: Player | null) => put(playingVoiceMessages, uuid, player)
 
   function hold(chatId: number, text: string): void {
     const { [chatId]: _, ...others } = newMessage.value
     newMessage.value = text ? { ...others, [chatId]: text } : others
   }
-  function SET_CURRENT_MESSAGE({ newMessage: text, chatId }: { newMessage: string; chatId: number }): void {
+  function setText(chatId: number, text: string): void {
     hold(chatId, text)
     keepDraft(me_id.value, chatId, text)
   }
   // a text that was sent from one window must not wait in the other to be sent again
   hearDrafts(() => me_id.value, hold)
 
-  const SET_FILE_UPLOAD_PROGRESS = (upload: Upload) => put(uploadProgress, upload.id, upload)
-  function SET_PENDING_FILE_UPLOAD({ id }: { id: string }): void {
+  function forgetUpload(id: string): void {
     const { [id]: _, ...others } = uploadProgress.value
     uploadProgress.value = others
   }
 
-  const SET_PLAYING_VOICE_MESSAGES = ({ uuid, recorder }: { uuid: string; recorder: Player | null }) =>
-    put(playingVoiceMessages, uuid, recorder)
-  /** Ends one player, or all of them. */
-  function DESTROY_PLAYING_VOICE_MESSAGES(uuid?: string): void {
-    const { [uuid ?? '']: player, ...others } = playingVoiceMessages.value
-    const ended = uuid === undefined ? Object.values(others) : [player]
-    playingVoiceMessages.value = uuid === undefined ? {} : others
-    for (const one of ended) one?.destroy()
-  }
+  const listOf = (chatId: number) => pendingMessages.value[chatId] ?? []
+  const isWaiting = (chatId: number, id: string) => listOf(chatId).some(({ uuid }) => uuid === id)
+  const remove = (chatId: number, ...ids: string[]) =>
+    put(
+      pendingMessages,
+      chatId,
+      listOf(chatId).filter(({ uuid }) => !ids.includes(uuid)),
+    )
+  const mark = (chatId: number, id: string, sendFailed: boolean) =>
+    put(
+      pendingMessages,
+      chatId,
+      listOf(chatId).map((pending) => (pending.uuid === id ? { ...pending, sendFailed } : pending)),
+    )
 
   function reply(uuid: string | undefined): MessageReply | null {
     const stored = message.find(uuid)
     return stored ? { ...stored, file: fileOf(stored) ?? null } : null
   }
 
-  const attempt = (pending: PendingMessage, { chatId, channelId }: Target, source?: AbortController) => {
+  const post = (pending: PendingMessage, { chatId, channelId }: Target, source?: AbortController) => {
     const { type, file, content, uuid } = pending
     if (type === 'KNOCK') return postKnock(chatId, channelId, content)
     if (file && 'blob' in file) return postVoice(chatId, channelId, file.blob, Number(file.duration_in_seconds))
-    const onProgress = (progress: number) => file && SET_FILE_UPLOAD_PROGRESS({ id: uuid, progress, file, source })
+    const onProgress = (progress: number) => file && put(uploadProgress, uuid, { id: uuid, progress, file, source })
     return postMessage({ ...pending, file }, chatId, channelId, { onProgress, signal: source?.signal })
   }
 
-  /** Never fails: what the platform refuses for good goes, everything else waits for another try. */
+  /**
+   * Nobody may write there any more, and the chat says so once it is loaded anew. What was typed goes back to where it was
+   * typed, with what waits behind it, before what was typed since.
+   */
+  function takeBack({ uuid }: PendingMessage, { chatId, channelId }: Target): void {
+    const texts = listOf(chatId).filter((pending) => isTyped(pending) && !pending.sendFailed)
+    remove(chatId, uuid, ...texts.map((text) => text.uuid))
+    const typed = [...texts.map(({ content }) => content), newMessage.value[chatId]]
+    if (texts.length) setText(chatId, typed.filter(Boolean).join('\n'))
+    reload(channelId).catch(() => {}) // the next message or visit loads it
+  }
+
+  const underway = new Set<string>()
+  /** Never fails: what the platform forbids goes back or goes, everything else waits for another try. */
   async function settle(pending: PendingMessage, target: Target, source?: AbortController): Promise<void> {
     const { uuid } = pending
     const { chatId } = target
+    // deleted, taken back or cancelled while it waited for its turn
+    if (source?.signal.aborted || !isWaiting(chatId, uuid)) return
+    underway.add(uuid)
     try {
-      await attempt(pending, target, source)
-      SET_PENDING_MESSAGES_REMOVE({ pendingMessageId: uuid, chatId })
+      await post(pending, target, source)
+      remove(chatId, uuid)
     } catch (failure) {
-      if (isAxiosError(failure) && failure.response?.status === 403)
-        SET_PENDING_MESSAGES_REMOVE({ pendingMessageId: uuid, chatId })
-      else SET_MESSAGE_PENDING_STATE({ messageUuid: uuid, chatId, failed: true })
+      if (isAxiosError(failure) && failure.response?.status === 403) takeBack(pending, target)
+      else mark(chatId, uuid, true)
     } finally {
-      SET_PENDING_FILE_UPLOAD({ id: uuid })
+      underway.delete(uuid)
+      forgetUpload(uuid)
     }
+  }
+
+  const lines = new Map<string, Promise<void>>()
+  /** What was sent first stands first, so one waits for the other. Texts do not wait for files. */
+  function lineUp(pending: PendingMessage, target: Target, source?: AbortController): Promise<void> {
+    const { uuid, type, file } = pending
+    const isFile = type === 'UPLOADING'
+    if (isFile && file) put(uploadProgress, uuid, { id: uuid, progress: 0, file: file as ChosenFile, source })
+    source?.signal.addEventListener('abort', () => {
+      mark(target.chatId, uuid, true)
+      forgetUpload(uuid)
+    })
+    const line = `${target.chatId} ${isFile ? 'files' : 'texts'}`
+    const turn = (lines.get(line) ?? Promise.resolve()).then(() => settle(pending, target, source))
+    lines.set(line, turn)
+    return turn
   }
 
   function queue(
@@ -170,12 +194,11 @@ export const useChatStore = defineStore('chat', () => {
       chat_id: chatId,
       ...given,
     }
-    SET_PENDING_MESSAGES_ADD({ pendingMessage: pending, chatId })
-    SET_REPLY_ID({ replyId: '', chatId })
+    put(pendingMessages, chatId, [...listOf(chatId), pending])
+    setReply(chatId, '')
     // a file, a survey, a knock and a recording leave the text where it was typed
-    if (pending.type === 'MESSAGE' && !pending.survey_form_id && !pending.survey_uuid)
-      SET_CURRENT_MESSAGE({ newMessage: '', chatId })
-    return settle(pending, target, source)
+    if (isTyped(pending)) setText(chatId, '')
+    return lineUp(pending, target, source)
   }
 
   interface Sent extends Target {
@@ -204,16 +227,30 @@ export const useChatStore = defineStore('chat', () => {
   const sendVoice = ({ file, duration, ...target }: Target & { file: Recording; duration: number }) =>
     queue({ type: 'VOICE', file: { ...file, duration_in_seconds: duration } }, target)
 
-  const deletePendingMessage = ({ chatId, uuid }: { chatId: number; uuid: string }) =>
-    SET_PENDING_MESSAGES_REMOVE({ pendingMessageId: uuid, chatId })
+  const deletePendingMessage = ({ chatId, uuid }: { chatId: number; uuid: string }) => remove(chatId, uuid)
 
   async function resendPendingMessage(again: Target & { uuid: string; source?: AbortController }): Promise<void> {
     const { uuid, source, ...target } = again
     const pending = listOf(target.chatId).find((one) => one.uuid === uuid)
     // a second press must not send it twice
     if (!pending?.sendFailed) return
-    SET_MESSAGE_PENDING_STATE({ messageUuid: uuid, chatId: target.chatId, failed: false })
-    await settle(pending, target, source)
+    mark(target.chatId, uuid, false)
+    await lineUp(pending, target, source)
+  }
+
+  /**
+   * The platform tells all windows of a message, also the one that is sending it. There it takes the place of the one on
+   * its way.
+   */
+  function settleArrived({ chat_id, type, content, file }: MessageReply): void {
+    const kind = file && type === 'MESSAGE' ? 'UPLOADING' : type
+    const sent = listOf(Number(chat_id)).find(
+      (pending) =>
+        underway.has(pending.uuid) &&
+        pending.type === kind &&
+        (kind === 'KNOCK' || (pending.content ?? '') === content),
+    )
+    if (sent) remove(Number(chat_id), sent.uuid)
   }
 
   return {
@@ -222,19 +259,15 @@ export const useChatStore = defineStore('chat', () => {
     playingVoiceMessages,
     uploadProgress,
     newMessage,
-    SET_REPLY_ID,
-    SET_PENDING_MESSAGES_ADD,
-    SET_PENDING_MESSAGES_REMOVE,
-    SET_CURRENT_MESSAGE,
-    SET_MESSAGE_PENDING_STATE,
-    SET_FILE_UPLOAD_PROGRESS,
-    SET_PENDING_FILE_UPLOAD,
-    SET_PLAYING_VOICE_MESSAGES,
-    DESTROY_PLAYING_VOICE_MESSAGES,
+    hasUnsent,
+    setReply,
+    setPlayer,
+    setText,
     sendMessage,
     sendKnock,
     sendVoice,
     deletePendingMessage,
     resendPendingMessage,
+    settleArrived,
   }
 })

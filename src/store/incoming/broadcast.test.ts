@@ -6,7 +6,7 @@ import { makeThumbnail, post } from '../../../sandbox/chat'
 import { createConference } from '../../../sandbox/records/conference'
 import { storeFile } from '../../../sandbox/records/file'
 import { createMessage } from '../../../sandbox/records/message'
-import { now } from '../../../sandbox/times'
+import { moment, now } from '../../../sandbox/times'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { connectRouter } from '@/core/routing/navigation'
 import { can } from '@/core/utils/can'
@@ -226,4 +226,22 @@ it('begins the next visit after what was read in another window', async () => {
   expect((row().meta.read_at ?? '') < created_at).toBe(true)
   receive(`user.${ben}`, 'channels.read', { channel: { id } })
   expect(row().meta.read_at).toBe(created_at)
+})
+
+it('closes a chat when its time is over, or when its group was deactivated', async () => {
+  const { receive, row, id, channel } = await asBen()
+  channel.members.find(({ user_id }) => user_id === ben)!.is_admin = false
+  const mayWrite = () => can('post-message', row().chat)
+  channel.twoway_expires_at = moment(new Date(Date.now() + 200))
+  channels.update(id, { twoway_expires_at: channel.twoway_expires_at })
+  expect(mayWrite()).toBe(true)
+  await vi.waitFor(() => expect(mayWrite()).toBe(false), 5000)
+
+  channel.is_twoway = true
+  broadcast.connectSurvey(ben)
+  receive(`user.${ben}`, 'channels.updated', { channel: { id, is_twoway: true } })
+  await vi.waitFor(() => expect(mayWrite()).toBe(true))
+  channel.is_disabled = true
+  receive(`user.${ben}`, 'channels.updated', { channel: { id, is_disabled: true } })
+  await vi.waitFor(() => expect(mayWrite()).toBe(false))
 })

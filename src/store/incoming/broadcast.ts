@@ -4,6 +4,7 @@ import { chatChannel, connect, userChannel, type Connection } from '@/native/rea
 import { errorReporter } from '@/core/notices/errorReporter'
 import { useRootStore } from '../session/root'
 import { catchUp } from './catchUp'
+import { followClosingTimes } from './closingTimes'
 import { messageAlert, type Alert } from './messageAlert'
 import { listenToCounters, listenToMessages } from './messageEvents'
 import { processNewNotification, type SentMessage } from './newMessage'
@@ -33,11 +34,15 @@ function leave(purpose: Purpose, channel: string): void {
   delete open[purpose]
 }
 
+let stopFollowing = () => {}
+
 function connectGlobal(userId: Id): Connection | undefined {
   if (!userId) return undefined
   const channel = join('global', userChannel(userId), () => void catchUp())
   if (!channel) return undefined
   listenToCounters(channel.notification(receive))
+  stopFollowing()
+  stopFollowing = followClosingTimes()
   return useConnections().open.global
 }
 
@@ -50,7 +55,10 @@ async function receive(pushed: Notification): Promise<void> {
   }
 }
 
-const leaveGlobal = (userId: Id) => leave('global', userChannel(Number(userId)))
+function leaveGlobal(userId: Id): void {
+  stopFollowing()
+  leave('global', userChannel(Number(userId)))
+}
 
 /**
  * After a token refresh: all connections join again, for they may have been refused with the old token. They stay open,

@@ -31,7 +31,7 @@ it('sends with Enter what was typed, but no blank text, no new line and no half 
 
 it('sends each file by itself, and leaves the text', async () => {
   const { screen, user, sent } = await compose(12, 'ben')
-  useChatStore().SET_REPLY_ID({ replyId: 'a', chatId: 1012 })
+  useChatStore().setReply(1012, 'a')
   await user.type(await screen.findByRole('textbox'), 'Moment')
   await user.click(await screen.findByRole('button', { name: 'Datei' }))
   const input = document.querySelector<HTMLInputElement>('input[type=file]')!

@@ -20,7 +20,7 @@ export function useSending(channel: () => Channel) {
   const newMessage = computed({
     get: () => chat.newMessage[chatId] ?? '',
     set: (text) => {
-      chat.SET_CURRENT_MESSAGE({ newMessage: text, chatId })
+      chat.setText(chatId, text)
       broadcast.whisperTyping(channelId, me.value?.meta.displayname ?? '')
     },
   })

@@ -58,7 +58,7 @@ export function usePlayback(container: Ref<HTMLElement | null>, source: () => So
   function end() {
     wave.value?.setTime(0)
     setRate(1)
-    chat.SET_PLAYING_VOICE_MESSAGES({ uuid: source().uuid, recorder: null })
+    chat.setPlayer(source().uuid, null)
   }
 
   async function toggle(player: Wave) {
@@ -66,10 +66,10 @@ export function usePlayback(container: Ref<HTMLElement | null>, source: () => So
     const { uuid } = source()
     if (player.isPlaying()) {
       player.pause()
-      return chat.SET_PLAYING_VOICE_MESSAGES({ uuid, recorder: null })
+      return chat.setPlayer(uuid, null)
     }
     Object.values(chat.playingVoiceMessages).forEach((other) => other?.pause())
-    chat.SET_PLAYING_VOICE_MESSAGES({ uuid, recorder: player })
+    chat.setPlayer(uuid, player)
     await player.play()
   }
 
@@ -93,7 +93,7 @@ export function usePlayback(container: Ref<HTMLElement | null>, source: () => So
 
   onBeforeUnmount(() => {
     gone = true
-    chat.SET_PLAYING_VOICE_MESSAGES({ uuid: source().uuid, recorder: null })
+    chat.setPlayer(source().uuid, null)
     wave.value?.destroy()
   })
 
