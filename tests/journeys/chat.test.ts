@@ -105,6 +105,9 @@ it('leaves the message in its place that somebody is reading, whatever is added 
   const messages = anna.getByRole('log').getByRole('article')
   await messages.last().waitFor()
   const count = await messages.count()
+  // what came before the line stood is asked for too
+  const asked = () => sandbox.platform.received.filter(({ path }) => path.startsWith('/channels/chats/1014/messages'))
+  await expect.poll(() => asked().length).toBeGreaterThan(1)
 
   const older = sandbox.platform.hold('/channels/chats/1014/messages')
   await messages.first().scrollIntoViewIfNeeded()

@@ -42,3 +42,18 @@ it('tells the others of a new message, each once, and counts it', async () => {
   await notice('Bitte Turnbeutel mitbringen').click()
   await expect.poll(() => new URL(ben.url()).pathname).toBe('/channels/12/chat')
 })
+
+it('shows what was written before the line stood', async () => {
+  const [anna, ben] = await signIn('anna', 'ben')
+  let open = () => {}
+  const opened = new Promise<void>((done) => (open = done))
+  await ben.context().routeWebSocket(/socket\.io/, async (socket) => {
+    await opened
+    socket.connectToServer()
+  })
+  await ben.goto('/channels/12/chat')
+  await ben.getByRole('log').getByRole('article').first().waitFor()
+  await write(anna, 'Wer hat den Schlüssel?')
+  open()
+  await ben.getByRole('log').getByText('Wer hat den Schlüssel?').waitFor()
+})
