@@ -235,6 +235,8 @@ export class ChannelsApi {
   static channelNewsUploadUrl = () => path`/channels/news/upload`
   /** A form with `file`. */
   static postChannelNewsUpload = post<FormData, NewsFile>()(this.channelNewsUploadUrl)
+  static channelNewsUrl = () => path`/channels/news`
+  static postChannelNews = post<object, NewsReply>()(this.channelNewsUrl)
   static channelNewsByIdUrl = (newsId: Id) => path`/channels/news/${newsId}`
   static getChannelNewsById = get<NewsReply>()(this.channelNewsByIdUrl)
   static putChannelNewsById = put<object, NewsReply>()(this.channelNewsByIdUrl)

@@ -1,9 +1,11 @@
 import { path } from '@/core/http/path'
 import type { LinkReply } from './replies/news'
-import { del, get, put } from './verbs'
+import { del, get, post, put } from './verbs'
 
 /** The links of a school, and the way into a portal outside. */
 export class MiscApi {
+  static miscLinksUrl = () => path`/links`
+  static postMiscLinks = post<object, LinkReply>()(this.miscLinksUrl)
   static miscLinksByIdUrl = (uuid: string) => path`/links/${uuid}`
   static deleteMiscLinksById = del()(this.miscLinksByIdUrl)
   static putMiscLinksById = put<object, LinkReply>()(this.miscLinksByIdUrl)

@@ -38,6 +38,7 @@ export class SchoolApi {
   static getSchool = get<SchoolReply>()(this.schoolsUrl)
   static putSchool = (school: Partial<SchoolReply> & { uuid: string }) =>
     put<object, SchoolReply>()(this.schoolsUrl)(school.uuid, school)
+  static schoolLinksUrl = (school: string, list: 'links' | 'partners') => path`/schools/${school}/${list}`
   static schoolsExtendedUrl = (school: string) => path`/schools/${school}?extended=1`
   /** Gives the record itself. `useManagementStore` has this with all that follows from it. */
   static getSchoolExtended = async (school: string) => (await get<SchoolReply>()(this.schoolsExtendedUrl)(school)).data

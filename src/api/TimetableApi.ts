@@ -15,7 +15,7 @@ import type {
   SubjectReply,
   VersionReply,
 } from './replies/timetable'
-import { cached, del, get, post, put } from './verbs'
+import { cached, del, get, options, post, put } from './verbs'
 
 /** Whose timetable it is. */
 export type EntityType = 'users' | 'bookables' | 'grades' | 'teachers'
@@ -127,6 +127,8 @@ export class TimetableApi {
     path`/timetables/courses/${course}/enrollments/${enrollment}/revoke`
   static deleteTimetableCourseEnrollmentsRevoke = del()(this.timetableCourseEnrollmentsRevokeUrl)
   static timetableAvailableUrl = (user: Id) => path`timetables/users/${user}/available`
+  /** Answers with a header: whether the user has to choose courses. */
+  static optionsTimetableAvailable = options<unknown>()(this.timetableAvailableUrl, { showMessages: false })
   /** The courses by their ids. */
   static getTimetableAvailable = get<{ courses: Record<string, CourseReply> }>()(this.timetableAvailableUrl)
   static timetableCurseSelectionConflictsUrl = (user: Id) => path`timetables/users/${user}/courses/conflicts`

@@ -120,6 +120,7 @@ const cases: [api: { name: string }, methods: Case[]][] = [
       ['deleteChannelVoteSurveyById', [11], 'DELETE /channels/surveys/11/vote'],
       ['postChannelNewsUpload', [{}, { timeout: 77 }], 'POST /channels/news/upload', 77],
       ['getChannelNewsById', [11], 'GET /channels/news/11'],
+      ['postChannelNews', [{}], 'POST /channels/news'],
       ['putChannelNewsById', [11, {}], 'PUT /channels/news/11'],
       ['deleteChannelNewsById', [11, { a: 1 }], 'DELETE /channels/news/11?a=1'],
       ['putChannelConfirmNewsById', [11], 'PUT /channels/news/11/confirm'],
@@ -380,6 +381,7 @@ const cases: [api: { name: string }, methods: Case[]][] = [
   [
     MiscApi,
     [
+      ['postMiscLinks', [{}], 'POST /links'],
       ['deleteMiscLinksById', [11], 'DELETE /links/11'],
       ['putMiscLinksById', [11, {}], 'PUT /links/11'],
       ['putMiscLinksReorder', [{}], 'PUT /links/reorder'],

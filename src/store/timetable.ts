@@ -2,7 +2,6 @@ import type { Dayjs } from 'dayjs'
 import { defineStore } from 'pinia'
 import { computed, ref, shallowRef } from 'vue'
 import { TimetableApi } from '@/api/TimetableApi'
-import { options } from '@/api/verbs'
 import { dayjs } from '@/core/utils/dates'
 import type { User } from '@/models/people/users'
 import { courses } from '@/models/timetable/courses'
@@ -14,8 +13,6 @@ export interface NoticeCreation {
   date?: string
   localUsers?: readonly User[]
 }
-
-const checkChange = options<unknown>()(TimetableApi.timetableAvailableUrl, { showMessages: false })
 
 /** What the timetable screens hand to one another. */
 export const useTimetableStore = defineStore('timetable', () => {
@@ -45,7 +42,7 @@ export const useTimetableStore = defineStore('timetable', () => {
 
   /** Loads the courses that somebody must choose from, if he must, or in any case. */
   async function getTimetableChange({ userId, overwrite = false }: { userId: number; overwrite?: boolean }) {
-    const change = await checkChange(userId)
+    const change = await TimetableApi.optionsTimetableAvailable(userId)
     if (!overwrite && !Number(change?.headers['need-change'] ?? 0)) return false
     const { data } = await TimetableApi.getTimetableAvailable(userId)
     courses.insertOrUpdate(Object.values(data.courses))

@@ -1,9 +1,7 @@
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { NewsReply, NewsStatistics } from '@/api/replies/news'
 import { UsersApi } from '@/api/UsersApi'
-import { post } from '@/api/verbs'
 import { forgetStored, setStoredStatistics } from '@/core/http/cacheHttp'
-import { path } from '@/core/http/path'
 import { Records } from '@/models/records/records'
 import { pairs } from '@/models/records/relations'
 
@@ -92,10 +90,8 @@ export const updateCachedStats = (
   page: number,
 ) => setStoredStatistics(UsersApi.newsFeedPaginatedUrl(user, page), news_id, statistics)
 
-const publish = post<object, NewsReply>()(() => path`channels/news`)
-
 export async function create(item: object) {
-  const reply = await publish(item)
+  const reply = await ChannelsApi.postChannelNews(item)
   news.insertOrUpdate(reply.data)
   return reply
 }

@@ -1,10 +1,8 @@
 import { MiscApi } from '@/api/MiscApi'
+import { SchoolApi } from '@/api/SchoolApi'
 import type { LinkReply } from '@/api/replies/news'
-import { post } from '@/api/verbs'
 import { removeStored } from '@/core/http/cacheHttp'
-import { path } from '@/core/http/path'
 import { mySchool } from '@/models/people/me'
-import { uri, type School } from '@/models/people/schools'
 import { schoolOf, type User } from '@/models/people/users'
 import { Records } from '@/models/records/records'
 import { by } from '@/models/records/SortedList'
@@ -35,11 +33,9 @@ export const schoolLinks = new Records<SchoolLink>({
   order: by('order'),
 })
 
-const listOf = (school: School, list: 'links' | 'partners') => `${uri(school)}/${list}`
-
 async function fetchList(user: User, list: 'links' | 'partners'): Promise<void> {
   const school = schoolOf(user)
-  if (school) await syncEntityFromCache(schoolLinks, listOf(school, list), 'uuid')
+  if (school) await syncEntityFromCache(schoolLinks, SchoolApi.schoolLinksUrl(school.uuid, list), 'uuid')
 }
 
 export const fetchLinksBySchool = (user: User) => fetchList(user, 'links')
@@ -53,13 +49,11 @@ export async function fetchAllLinksBySchool(user: User): Promise<void> {
 export async function deleteLink({ uuid }: Pick<SchoolLink, 'uuid'>): Promise<void> {
   await MiscApi.deleteMiscLinksById(uuid)
   schoolLinks.delete(uuid)
-  if (mySchool.value) await removeStored(listOf(mySchool.value, 'links'), uuid)
+  if (mySchool.value) await removeStored(SchoolApi.schoolLinksUrl(mySchool.value.uuid, 'links'), uuid)
 }
 
-const publish = post<object, LinkReply>()(() => path`/links`)
-
 export async function create(link: Partial<SchoolLink>) {
-  const reply = await publish(link)
+  const reply = await MiscApi.postMiscLinks(link)
   schoolLinks.insertOrUpdate(reply.data)
   return reply
 }
