@@ -91,6 +91,7 @@ it('lets no parent stay signed in beside a student', async () => {
   await open(page, { as: 'cora' })
   await add('ben')
   await expect.poll(names).toEqual(['Ben'])
+  await expect.poll(() => loaded).toHaveLength(1)
 })
 
 describe('while another tab has gone on as somebody else', () => {
@@ -159,9 +160,9 @@ describe('stays whose it is', () => {
 
 it('shows nobody the stored copy of somebody else', async () => {
   const { platform } = await open(page, { as: 'anna' })
-  const { token } = platform.signIns
-  localStorage.setItem('auth_token', token.call(platform.signIns, platform.person(8)!, 'another window'))
-  localStorage.setItem('user_uuid', platform.person(8)!.uuid)
+  const ben = platform.person(8)!
+  localStorage.setItem('auth_token', platform.signIns.token(ben, 'another window'))
+  localStorage.setItem('user_uuid', ben.uuid)
   me_id.value = null
   useRootStore().authToken = null
   const reply = platform.hold('/users/self')
