@@ -2,8 +2,7 @@ import { onBeforeUnmount, onMounted } from 'vue'
 import { useRouter } from 'vue-router'
 import { notice } from '@/core/notices/notices'
 import { loadPage } from '@/core/routing/loadPage'
-
-const hasFocusedField = () => Boolean(document.activeElement?.matches('input, textarea, select, [contenteditable]'))
+import { isField } from '@/core/utils/isField'
 
 /**
  * Lets a new version take over when the page changes, and never while somebody writes or while what he wrote is still
@@ -11,7 +10,7 @@ const hasFocusedField = () => Boolean(document.activeElement?.matches('input, te
  */
 export function useSwUpdate(isBusy: () => boolean): void {
   const router = useRouter()
-  const mustWait = () => hasFocusedField() || isBusy()
+  const mustWait = () => isField(document.activeElement) || isBusy()
   let registration: ServiceWorkerRegistration | undefined
   let swUpdateExists = false
   /** The new version has taken over, but this window still shows the old one. */
