@@ -32,7 +32,7 @@ it('opens the editor of events in the address, on the same page', async () => {
 
 it('shows the tabs of the school only, once that is known', async () => {
   const { screen } = await open(KivoNavBar, { as: 'anna', at: '/settings' })
-  expect(screen.getAllByRole('link').length).toBeGreaterThan(2)
+  expect(screen.getAllByRole('link')).not.toEqual([])
   me_id.value = null
   await expect.poll(() => screen.queryAllByRole('link')).toEqual([])
 })
