@@ -1,7 +1,9 @@
 import { watchEffect } from 'vue'
+import type { Router } from 'vue-router'
 import { pageHead } from '@/core/routing/pageHead'
 import { t } from '@/core/text/texts'
 import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
+import { followScreens, screenName } from './arrival'
 
 /** What the tab, a bookmark or a shared link show of this edition, in the user's language. */
 function describe() {
@@ -23,7 +25,6 @@ function describe() {
     'twitter:description': description,
   }
   return {
-    title,
     meta: Object.entries(tags).map(([name, content]) => ({ name, content })),
     link: [
       ...link.filter(({ rel }) => rel !== 'copyright'),
@@ -34,13 +35,17 @@ function describe() {
 
 const element = (tag: 'meta' | 'link') => (attributes: object) => Object.assign(document.createElement(tag), attributes)
 
-export function keepPageHead(): void {
+export function keepPageHead(router: Router): void {
+  followScreens(router)
   let written: HTMLElement[] = []
   watchEffect(() => {
-    const { title, meta, link } = describe()
+    const { meta, link } = describe()
     for (const former of written) former.remove()
     written = [...meta.map(element('meta')), ...link.map(element('link'))]
     document.head.append(...written)
-    document.title = pageHead.title ?? title
+  })
+  watchEffect(() => {
+    const title = t('global.app_name')
+    document.title = pageHead.title ?? (screenName.value ? `${screenName.value} – ${title}` : title)
   })
 }

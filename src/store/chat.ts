@@ -11,6 +11,7 @@ import { fileOf, message } from '@/models/chat/message'
 import type { CloudFile } from '@/models/cloud/files'
 import { me_id } from '@/models/people/me'
 import { hearDrafts, keepDraft, readDrafts } from './drafts'
+import { connectUnsent } from './unsent'
 
 /** A file that somebody has chosen. */
 interface ChosenFile {
@@ -71,6 +72,7 @@ const isTyped = ({ type, survey_form_id, survey_uuid }: Pick<PendingMessage, 'ty
 export const useChatStore = defineStore('chat', () => {
   const replyMessageId = shallowRef<ByChat<string>>({})
   const pendingMessages = shallowRef<ByChat<readonly PendingMessage[]>>({})
+  connectUnsent(() => Object.values(pendingMessages.value).flat())
   const playingVoiceMessages = shallowRef<Readonly<Record<string, Player | null>>>({})
   const uploadProgress = shallowRef<Readonly<Record<string, Upload>>>({})
   /** Unsent texts. They outlive the page. */

@@ -28,6 +28,6 @@ export const hearDrafts = (userId: () => number | null, heard: (chatId: number, 
   })
 
 /** For a user who signs out: others may use this device. */
-export function forgetDrafts(): void {
-  for (const key of Object.keys(localStorage)) if (key.startsWith(`${mark}:`)) localStorage.removeItem(key)
+export function forgetDrafts(userId: number | null): void {
+  for (const key of Object.keys(localStorage)) if (key.startsWith(prefix(userId))) localStorage.removeItem(key)
 }

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
-import { expectErrors, sandbox, signIn } from '../support/journey.ts'
+import { expectErrors, sandbox, signIn, signInHere } from '../support/journey.ts'
 
 const chats = (page: Page) => page.getByRole('link', { name: /Klasse 7b/ })
 const sent = (path: string) => sandbox.platform.received.filter((request) => request.path === path)
@@ -46,4 +46,38 @@ it('gets one new token for two tabs, and ends both when there is none', async ()
   sandbox.platform.rules.push({ path: '/auth/refresh', status: 401 })
   await Promise.all([first, second].map((page) => page.reload().catch(() => {})))
   for (const page of [first, second]) await page.getByRole('button', { name: 'Einloggen' }).waitFor()
+})
+
+it('leaves all windows of a browser with who signs out, and takes his unsent text along', async () => {
+  const [anna] = await signIn('anna')
+  const other = await anna.context().newPage()
+  await Promise.all([anna, other].map((page) => page.goto('/channels')))
+  await chats(other).click()
+  await other.getByLabel('Neue Nachricht').fill('Noch nicht fertig')
+  await chats(anna).waitFor()
+
+  await anna.getByRole('button', { name: 'Menü' }).click()
+  await anna.getByRole('menuitem', { name: 'Abmelden' }).click()
+  await anna.getByRole('dialog').getByRole('button', { name: 'Abmelden' }).click()
+  for (const page of [anna, other]) await page.getByRole('button', { name: 'Einloggen' }).waitFor()
+  await expect
+    .poll(() => anna.evaluate(() => Object.keys(localStorage).filter((key) => key.includes('unsent'))))
+    .toEqual([])
+})
+
+it('keeps an unsent text for its author when the platform ends the sign-in, also one on its way', async () => {
+  expectErrors(/status of 401/)
+  const [anna] = await signIn('anna')
+  await anna.goto('/channels')
+  await chats(anna).click()
+  await anna.getByLabel('Neue Nachricht').fill('Wichtig')
+  sandbox.platform.signIns.expire(7)
+  sandbox.platform.rules.push({ path: '/auth/refresh', status: 401 })
+  await anna.getByLabel('Neue Nachricht').press('Enter')
+  await anna.getByRole('button', { name: 'Einloggen' }).waitFor()
+  sandbox.platform.rules = []
+  await signInHere(anna)
+  await anna.goto('/channels')
+  await chats(anna).click()
+  await expect.poll(() => anna.getByLabel('Neue Nachricht').inputValue()).toBe('Wichtig')
 })

@@ -38,6 +38,9 @@ it('switches accounts by their number', async () => {
     .toEqual([{ userId: 12 }])
   selectUser.mockClear()
   for (const key of ['4', '0', 'S']) press(key)
+  // on a Mac this writes a quotation mark
+  const field = document.body.appendChild(document.createElement('textarea'))
+  field.dispatchEvent(new KeyboardEvent('keydown', { altKey: true, keyCode: '2'.charCodeAt(0), bubbles: true }))
   expect(selectUser).not.toHaveBeenCalled()
 })
 

@@ -3,6 +3,7 @@ import { useRouter } from 'vue-router'
 import { notice } from '@/core/notices/notices'
 import { settings } from '@/core/settings/settings'
 import { t } from '@/core/text/texts'
+import { isField } from '@/core/utils/isField'
 import { me, mySchool } from '@/models/people/me'
 import { useMultiUsersStore, type StoredUser } from '@/store/session/multiUsers'
 
@@ -32,7 +33,8 @@ export function useAccountShortcuts(users: Ref<StoredUser[]>) {
   }
 
   function press(event: KeyboardEvent) {
-    if (!event.altKey || users.value.length < 2) return
+    // in a field such a key writes a character
+    if (!event.altKey || isField(event.target) || users.value.length < 2) return
     const chosen = users.value[event.keyCode - zero - 1]
     if (accounts.adminUser && event.keyCode === S) changeSchool()
     else if (accounts.adminUser && event.keyCode === A) editSchool(accounts.adminUser.id)

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { open } from '@tests/open'
-import { me } from '@/models/people/me'
+import { me, me_id } from '@/models/people/me'
 import { users } from '@/models/people/users'
 import KivoNavBar from './KivoNavBar.vue'
 
@@ -28,4 +28,11 @@ it('opens the editor of events in the address, on the same page', async () => {
   await user.click(await screen.findByRole('button', { name: 'Termin erstellen' }))
   await expect.poll(() => router.currentRoute.value.fullPath).toBe('/settings?a=b&event-creation=true')
   expect(screen.queryByRole('dialog')).toBeNull()
+})
+
+it('shows the tabs of the school only, once that is known', async () => {
+  const { screen } = await open(KivoNavBar, { as: 'anna', at: '/settings' })
+  expect(screen.getAllByRole('link')).not.toEqual([])
+  me_id.value = null
+  await expect.poll(() => screen.queryAllByRole('link')).toEqual([])
 })

@@ -1,4 +1,7 @@
+import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
+import { me_id } from '@/models/people/me'
+import { loaded } from '@tests/loadPage'
 import { open } from '@tests/open'
 import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
 import { useUsersStore } from '@/store/session/users'
@@ -40,4 +43,16 @@ it('first asks who has no last name to give it', async () => {
   void users.getSelf({ useCache: false })
   await router.push('/settings')
   expect(router.currentRoute.value.name).toBe('fill-user-details')
+})
+
+it('loads the page once for a user whose school has another edition than the last one here', async () => {
+  const { router, platform } = await open(page, { as: 'anna' })
+  for (const school of platform.schools) school.app_branding = 'QOZ'
+  localStorage.setItem('app_branding', 'DRUX')
+  setActivePinia(createPinia())
+  me_id.value = null
+  prepareFirstRoute(router)
+  void useUsersStore().getSelf({ useCache: false })
+  await router.push('/settings')
+  expect([useSchoolBrandingStore().currentLoadedStyles, loaded]).toEqual(['QOZ', []])
 })

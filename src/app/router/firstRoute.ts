@@ -16,12 +16,12 @@ export function prepareFirstRoute(router: Router): void {
   const branding = useSchoolBrandingStore()
   // without them the page has the usual colours
   const loadStyles = () => branding.loadStyles().catch(errorReporter.throwError)
-  // mostly the edition of the last time, which need not wait for the user or his school
-  const isKnown = !new URLSearchParams(location.search).has('branding')
+  // A visitor sees the edition of the last time, that of a user is known with him: another one would load the page anew.
+  const isKnown = !storedToken() && !new URLSearchParams(location.search).has('branding')
   const styles = isKnown && loadStyles()
   // the largest thing on the first pages of a visitor
   const { brandingConfig, getImage } = useBranding()
-  if (isKnown && !storedToken()) new Image().src = getImage(brandingConfig.value.logos.logo)
+  if (isKnown) new Image().src = getImage(brandingConfig.value.logos.logo)
 
   const removeGuard = router.beforeResolve(async (to, from) => {
     await Promise.all([userArrives(patience), styles])

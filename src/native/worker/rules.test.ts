@@ -14,6 +14,8 @@ function cacheFor(address: string): string | undefined {
 it.each([
   ['/brandings/yax/logo/yax-logo.svg', 'static_chunks'],
   ['https://other.example/logo.svg', undefined],
+  ['/v1/users/7/channels/chat/paginated/search?q=logo', undefined],
+  ['/v1/attachements/0a-1b/download?name=logo', 'filedownload'],
   [`${api}/attachements/0a-1b/download?size=small`, 'filedownload'],
   [`${api}/users/self`, 'self'],
   [`${api}/users/self/timetable/lessons`, 'self'],

@@ -9,6 +9,7 @@ const container = new EventTarget()
 const waiting = { postMessage: vi.fn() }
 let app: App
 let router: Router
+let isSending = false
 
 beforeEach(async () => {
   vi.useFakeTimers()
@@ -26,7 +27,7 @@ beforeEach(async () => {
     ],
   })
   await router.push('/')
-  app = createApp({ setup: () => (useSwUpdate(), () => null) }).use(router)
+  app = createApp({ setup: () => (useSwUpdate(() => isSending), () => null) }).use(router)
   app.mount(document.createElement('div'))
 })
 afterEach(() => {
@@ -67,6 +68,22 @@ it('never interrupts somebody who writes', async () => {
   expect(loaded).toEqual([])
   await visit('/chats')
   expect(loaded).toEqual(['/chats'])
+})
+
+it('never interrupts what is being sent', async () => {
+  isSending = true
+  newVersion()
+  await visit('/chats')
+  expect(waiting.postMessage).not.toHaveBeenCalled()
+  isSending = false
+  await visit('/')
+  isSending = true
+  takesOver()
+  await visit('/chats')
+  expect([loaded, router.currentRoute.value.path]).toEqual([[], '/chats'])
+  isSending = false
+  await visit('/')
+  expect(loaded).toEqual(['/'])
 })
 
 it('leaves a window alone that did not ask, until its page changes', async () => {

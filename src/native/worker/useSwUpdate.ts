@@ -2,12 +2,15 @@ import { onBeforeUnmount, onMounted } from 'vue'
 import { useRouter } from 'vue-router'
 import { notice } from '@/core/notices/notices'
 import { loadPage } from '@/core/routing/loadPage'
+import { isField } from '@/core/utils/isField'
 
-const isWriting = () => Boolean(document.activeElement?.matches('input, textarea, select, [contenteditable]'))
-
-/** Lets a new version take over when the page changes, and never while somebody writes. */
-export function useSwUpdate(): void {
+/**
+ * Lets a new version take over when the page changes, and never while somebody writes or while what he wrote is still
+ * on its way, which `isBusy` tells.
+ */
+export function useSwUpdate(isBusy: () => boolean): void {
   const router = useRouter()
+  const mustWait = () => isField(document.activeElement) || isBusy()
   let registration: ServiceWorkerRegistration | undefined
   let swUpdateExists = false
   /** The new version has taken over, but this window still shows the old one. */
@@ -25,7 +28,7 @@ export function useSwUpdate(): void {
   function refreshSwContent(): void {
     swUpdateExists = false
     setTimeout(() => {
-      if (isWriting()) swUpdateExists = true
+      if (mustWait()) swUpdateExists = true
       else if (registration?.waiting) {
         asked = true
         registration.waiting.postMessage({ type: 'SKIP_WAITING' })
@@ -44,13 +47,13 @@ export function useSwUpdate(): void {
   function taken(): void {
     if (!registration) return
     const { enableSwHotReload } = router.currentRoute.value.meta
-    if (enableSwHotReload || (asked && !isWriting())) notifyAndReload()
+    if ((enableSwHotReload && !isBusy()) || (asked && !mustWait())) notifyAndReload()
     else isOutdated = true
   }
 
   const stops = [
     router.beforeEach((to, from) => {
-      if (!isOutdated || to.name === from.name || !to.meta.enableSwReload) return
+      if (!isOutdated || isBusy() || to.name === from.name || !to.meta.enableSwReload) return
       notifyAndReload(to.fullPath)
       return false
     }),
@@ -58,7 +61,7 @@ export function useSwUpdate(): void {
       if (!failure && swUpdateExists && to.name !== from.name && to.meta.enableSwReload) refreshSwContent()
     }),
     // the old version's parts may be gone with it
-    router.onError((_, to) => isOutdated && notifyAndReload(to.fullPath)),
+    router.onError((_, to) => isOutdated && !isBusy() && notifyAndReload(to.fullPath)),
   ]
 
   onMounted(() => {

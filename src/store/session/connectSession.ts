@@ -1,7 +1,7 @@
 import type { Router } from 'vue-router'
 import { connectSignIn, type Account } from '@/core/http/accounts'
 import { connectVibration } from '@/core/http/messages'
-import { loadPage } from '@/core/routing/loadPage'
+import { errorReporter } from '@/core/notices/errorReporter'
 import { connectRouter } from '@/core/routing/navigation'
 import { connectFirstTab } from '@/core/routing/useWayBack'
 import { me } from '@/models/people/me'
@@ -14,8 +14,10 @@ import { connectWording } from './connectWording'
 import { defaultRoute } from './defaultRoute'
 import { useMultiUsersStore } from './multiUsers'
 import { refreshToken, renewedToken } from './refreshToken'
-import { storedToken, useRootStore } from './root'
+import { storedToken, storedUuid, useRootStore } from './root'
+import { leaveWindow } from './signOut'
 import { useUsersStore } from './users'
+import { connectWindows } from './windows'
 
 /** Tells the floors below who is signed in, once for each start of the application. */
 export function connectSession(router: Router): void {
@@ -28,18 +30,17 @@ export function connectSession(router: Router): void {
   connectSignIn({
     current(): Account | undefined {
       if (me.value) return { ...me.value, school: schoolOf(me.value) }
-      const uuid = localStorage.getItem('user_uuid')
+      const uuid = root.owner ?? storedUuid()
       return accounts.currentStoredUser() ?? (uuid ? { uuid } : undefined)
     },
     stored: () => Object.values(accounts.storedUsers),
     renewed: renewedToken,
     refreshToken,
     async ended(user) {
-      if (Object.keys(accounts.storedUsers).length > 1) return accounts.removeUser(user)
-      const isOther = user?.uuid && user.uuid !== localStorage.getItem('user_uuid')
-      // another tab has gone on as somebody else, who stays signed in
-      if (isOther && storedToken()) loadPage('/')
-      else await users.autoLogout()
+      if (Object.keys(accounts.storedUsers).length > 1) return accounts.removeUser(user, 'platform')
+      // of an account that is gone already
+      if (user?.uuid && root.owner && user.uuid !== root.owner) return
+      await users.autoLogout()
     },
     invalid: () => (users.is_invalid_user = true),
     isPublicPage() {
@@ -47,6 +48,7 @@ export function connectSession(router: Router): void {
       return !matched.length || Boolean(meta.isPublic)
     },
   })
+  connectWindows((by) => void leaveWindow({ by }).catch(errorReporter.throwError))
   connectVibration(() => void nativeBridge.vibrate())
   connectTracking()
   connectPhoneOwner({

@@ -3,7 +3,9 @@ import { AuthApi } from '@/api/AuthApi'
 import { send } from '@/core/http/http'
 import { loaded } from '@tests/loadPage'
 import { open } from '@tests/open'
+import { me, me_id } from '@/models/people/me'
 import { useMultiUsersStore } from './multiUsers'
+import { useRootStore } from './root'
 import { useUsersStore } from './users'
 
 const page = () => null
@@ -19,6 +21,8 @@ async function add(identifier: string) {
 
 /** What a fresh page begins with. */
 async function reload() {
+  me_id.value = null
+  useRootStore().authToken = null
   await useUsersStore().getSelf()
   loaded.length = 0
 }
@@ -38,6 +42,7 @@ it('adds an account, and goes on as this user on a fresh page', async () => {
 it('stays within the application, whatever path a push message names', async () => {
   await open(page, { as: 'anna' })
   await add('ben')
+  await reload()
   const accounts = useMultiUsersStore()
   await accounts.selectUser({ userId: 99, path: '/news' })
   expect(loaded).toEqual([])
@@ -65,7 +70,7 @@ it('goes on as the next account when the active one is removed, and signs out wi
   expect(names()).toEqual(['Anna', 'Ben'])
 
   await accounts.removeAndLogoutUser(accounts.storedUsers[8]!)
-  expect([names(), kept(), loaded]).toEqual([['Anna'], [], [`${location.origin}/users-select?switchedAccounts=true`]])
+  expect([names(), kept(), loaded]).toEqual([['Anna'], [], [`${location.origin}/news?switchedAccounts=true`]])
   await reload()
   await accounts.removeAndLogoutUser(accounts.storedUsers[7]!)
   expect([names(), loaded.at(-1)]).toEqual([[], '/goethe/login'])
@@ -74,6 +79,7 @@ it('goes on as the next account when the active one is removed, and signs out wi
 it('acts for another account with its own token, and forgets that account once the platform does', async () => {
   const { platform, sent } = await open(page, { as: 'anna' })
   await add('ben')
+  await reload()
   const anna = useMultiUsersStore().storedUsers[7]!
   platform.signIns.expire(7)
   platform.rules.push({ path: '/auth/refresh', status: 401 })
@@ -85,6 +91,7 @@ it('lets no parent stay signed in beside a student', async () => {
   await open(page, { as: 'cora' })
   await add('ben')
   await expect.poll(names).toEqual(['Ben'])
+  await expect.poll(() => loaded).toHaveLength(1)
 })
 
 describe('while another tab has gone on as somebody else', () => {
@@ -123,4 +130,55 @@ it('hears of accounts that another tab has added', async () => {
   window.dispatchEvent(new StorageEvent('storage', { key: 'multiple_users', newValue }))
   await useUsersStore().getSelf()
   expect(kept()).toEqual(['7', '8'])
+})
+
+describe('stays whose it is', () => {
+  const tokens = () =>
+    [useRootStore().authToken, localStorage.getItem('auth_token')].map((token) => token?.split('.')[0])
+
+  it.each([500, 401])('when the record of an added account does not come: %s', async (status) => {
+    const { platform, sent } = await open(page, { as: 'anna' })
+    platform.rules.push({ path: '/users/self', status })
+    await expect(useUsersStore().login({ identifier: 'ben', password: 'kivo' })).rejects.toThrow(String(status))
+    expect([me.value?.firstname, tokens(), loaded, sent('POST', '/logout')]).toEqual(['Anna', ['7', '7'], [], []])
+  })
+
+  it('when another window goes on as somebody else, and the token ends', async () => {
+    const { platform } = await open(page, { as: 'anna' })
+    await add('ben')
+    expect(tokens()).toEqual(['7', '8'])
+    await useUsersStore().getSelf()
+    platform.signIns.expire(7)
+    await send({ url: '/users/self' })
+    expect([me.value?.firstname, tokens()]).toEqual(['Anna', ['7', '8']])
+
+    platform.signIns.expire(8)
+    await useMultiUsersStore().removeAndLogoutUser(useMultiUsersStore().storedUsers[8]!)
+    expect([tokens(), localStorage.getItem('user_uuid')]).toEqual([['7', '7'], me.value?.uuid])
+  })
+})
+
+it('shows nobody the stored copy of somebody else', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  const ben = platform.person(8)!
+  localStorage.setItem('auth_token', platform.signIns.token(ben, 'another window'))
+  localStorage.setItem('user_uuid', ben.uuid)
+  me_id.value = null
+  useRootStore().authToken = null
+  const reply = platform.hold('/users/self')
+  const start = useUsersStore().getSelf()
+  await expect.poll(() => platform.received.at(-1)?.path).toBe('/users/self')
+  expect(me.value).toBeUndefined()
+  reply()
+  await start
+  expect(me.value?.firstname).toBe('Ben')
+})
+
+it('takes only the texts of who signs out', async () => {
+  await open(page, { as: 'anna' })
+  await add('ben')
+  await reload()
+  for (const id of [7, 8]) localStorage.setItem(`unsent_text:${id}:1012`, 'Hallo')
+  await useMultiUsersStore().removeAndLogoutUser(useMultiUsersStore().storedUsers[8]!)
+  expect(Object.keys(localStorage).filter((key) => key.startsWith('unsent'))).toEqual(['unsent_text:7:1012'])
 })

@@ -6,16 +6,18 @@ import type { Account } from '@/core/http/accounts'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { notice } from '@/core/notices/notices'
 import { loadPage } from '@/core/routing/loadPage'
-import { addressOf, currentRoute, goTo } from '@/core/routing/navigation'
+import { addressOf, currentRoute, goTo, isBuilt } from '@/core/routing/navigation'
 import { settings } from '@/core/settings/settings'
 import { t } from '@/core/text/texts'
 import { sleep } from '@/core/utils/sleep'
-import { me } from '@/models/people/me'
+import { me, me_id } from '@/models/people/me'
 import { analytics } from '@/native/analytics/analytics'
+import { allSent, keepUnsent } from '../unsent'
 import { useKeepAliveStore } from './keepAlive'
-import { useRootStore } from './root'
+import { storedUuid, useRootStore } from './root'
 import { useSchoolBrandingStore } from './schoolBranding'
-import { deleteAllCaches, logoutClearCache, pushTokenBody } from './signOut'
+import { deleteAllCaches, logoutClearCache, pushTokenBody, retireToken, settleTexts } from './signOut'
+import { tellWindows, type EndedBy } from './windows'
 
 /** An account that is signed in on this browser. */
 export interface StoredUser {
@@ -33,6 +35,8 @@ export interface StoredUser {
 type Stored = Record<string, StoredUser>
 
 const key = 'multiple_users'
+/** where one chooses between the accounts */
+const choice = '/users-select'
 
 function read(text: string | null): Stored {
   try {
@@ -54,7 +58,7 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
   const adminAuthToken = computed(() => adminUser.value?.authToken)
   /** The account of this page. Another tab may have gone on as somebody else. */
   function currentStoredUser() {
-    const active = me.value?.uuid ?? localStorage.getItem('user_uuid')
+    const active = me.value?.uuid ?? storedUuid()
     return all().find(({ uuid }) => uuid === active)
   }
 
@@ -104,9 +108,19 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
       if (path) await goTo(path)
       return
     }
-    const root = useRootStore()
-    localStorage.setItem('auth_token', account.authToken ?? '')
-    root.SET_USER_UUID(account.uuid)
+    await allSent()
+    keepUnsent(me_id.value)
+    await goOnAs(account, path)
+  }
+
+  /** What a fresh page begins with. This one stays whose it is until it is gone. */
+  function makeActive({ authToken, uuid }: Pick<StoredUser, 'authToken' | 'uuid'>) {
+    localStorage.setItem('auth_token', authToken ?? '')
+    localStorage.setItem('user_uuid', uuid)
+  }
+
+  async function goOnAs(account: StoredUser, path?: string) {
+    makeActive(account)
     await deleteAllCaches()
     if (account.school) useSchoolBrandingStore().SET_BRANDING(account.school)
     // or the next page would take this browser for one that was closed
@@ -121,6 +135,7 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
   }
 
   async function removeAndLogoutUser(account: Account) {
+    if (account.id === me_id.value) await allSent()
     try {
       await GeneralApi.postLogout(pushTokenBody(), { actingAs: account, showMessages: false })
     } catch (failure) {
@@ -132,7 +147,7 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
   }
 
   /** Forgets an account. If it was the active one, another takes over, or the sign-in ends. */
-  async function removeUser(account: Account = {}) {
+  async function removeUser(account: Account = {}, by: EndedBy = 'user') {
     const active = currentStoredUser()
     if (!active) {
       const uuid = String(localStorage.getItem('user_uuid'))
@@ -140,12 +155,22 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
       errorReporter.throwError('removeUser() failed to fetch currentStoredUser')
     }
     if (account.uuid) REMOVE_USER_BY_UUID(account.uuid)
-    if (account.id && account.id !== active?.id) return
-    if (!all().length) return logoutClearCache()
+    const { authToken, owner } = useRootStore()
+    if (account.id && account.id !== active?.id) {
+      settleTexts(account.id, by)
+      // another window had gone on as this one
+      if (account.uuid === storedUuid() && owner) makeActive({ authToken, uuid: owner })
+      tellWindows(account.uuid, by)
+      return deleteAllCaches()
+    }
+    retireToken()
     await sleep(300)
     const [next] = all()
-    if (next) await selectUser({ userId: next.id, path: '/users-select' })
-    else await logoutClearCache()
+    if (!next) return logoutClearCache({ by })
+    settleTexts(me_id.value, by)
+    const left = goOnAs(next, isBuilt(choice) ? choice : addressOf({ name: 'feed' }))
+    tellWindows(account.uuid, by)
+    await left
   }
 
   /** A student shares no browser with accounts of parents, unless it belongs to the platform's staff. */

@@ -4,9 +4,11 @@ import { errorReporter } from '@/core/notices/errorReporter'
 import { sleep } from '@/core/utils/sleep'
 import { me_id } from '@/models/people/me'
 import { listening } from '../incoming/listening'
-import { storedToken, useRootStore } from './root'
+import { storedToken, storedUuid, useRootStore } from './root'
 
-const isActive = (user: Account) => user.uuid === localStorage.getItem('user_uuid')
+/** Whether this page is his. The browser itself may have gone on as somebody else, whose token must never come here. */
+const isOurs = (user: Account) => user.uuid === useRootStore().owner
+const isActive = (user: Account) => user.uuid === storedUuid()
 
 /** Goes on with another token. What was refused on the realtime line with the old one is joined again. */
 function adopt(user: Account, token: string): void {
@@ -17,11 +19,11 @@ function adopt(user: Account, token: string): void {
   if (isNew) listening.reconnectGlobal(user.id ?? me_id.value)
 }
 
-/** The token that another request or tab has got for the active account since this one was sent. */
+/** The token that another request or tab has got for the browser's active account since this one was sent. */
 export function renewedToken(user: Account): string | undefined {
   const token = storedToken()
   if (!token || !isActive(user) || token === user.authToken) return undefined
-  adopt(user, token)
+  if (isOurs(user)) adopt(user, token)
   return token
 }
 
@@ -47,11 +49,10 @@ export async function refreshToken(user: Account): Promise<{ authToken: string }
     const known = renewedToken(user)
     if (known) return { authToken: known }
 
-    const isOther = !isActive(user)
-    const options = { timeout: 600_000, ...(isOther && { actingAs: user }) }
+    const options = { timeout: 600_000, ...(!isActive(user) && { actingAs: user }) }
     const { data } = await AuthApi.postAuthRefresh({ uuid }, options)
     if (!data?.access_token) throw new Error('The platform answered without a token.')
-    if (!isOther) adopt(user, data.access_token)
+    if (isOurs(user)) adopt(user, data.access_token)
     return { authToken: data.access_token }
   })
 }

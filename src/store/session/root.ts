@@ -16,10 +16,14 @@ interface Token {
   authToken: string | null
   /** Only false keeps the sign-in to this tab. */
   stayLoggedIn?: boolean | null
+  /** Whose it is, unless the platform has yet to say so. */
+  uuid?: string
 }
 
 /** The token of this browser, which needs no running application. */
 export const storedToken = () => localStorage.getItem('auth_token') || sessionStorage.getItem('auth_token')
+/** Whose token that is. It changes with the token, never without it. */
+export const storedUuid = () => localStorage.getItem('user_uuid')
 
 function reportInvalidDevice(device: object, answer: unknown): void {
   errorReporter.addBreadcrumb({ category: 'native_push', message: JSON.stringify(device), level: 'warning' })
@@ -33,6 +37,9 @@ export const useRootStore = defineStore('root', () => {
   /** short link of that school */
   const slink = ref<string | null>(null)
   const authToken = ref<string | null>(null)
+  /** uuid of the person to whom the token belongs. Another window of this browser may have gone on as somebody else. */
+  const owner = ref<string | null>(null)
+  const isActive = () => owner.value === storedUuid()
   const stayLoggedIn = ref<boolean | null>(null)
   /** The header stays where it is while the page is scrolled. */
   const headerDisabled = ref(false)
@@ -42,18 +49,31 @@ export const useRootStore = defineStore('root', () => {
     if (found) errorReporter.setTag('slink', found.slink)
   }
 
-  function SET_AUTH_TOKEN({ authToken: token, stayLoggedIn: stay }: Token) {
+  function hold(token: string | null) {
     authToken.value = token
     authorize(token)
-    if (token) (stay === false ? sessionStorage : localStorage).setItem('auth_token', token)
-    else for (const storage of [localStorage, sessionStorage]) storage.removeItem('auth_token')
+  }
+  const storeToken = (token: string, stay?: boolean | null) =>
+    (stay === false ? sessionStorage : localStorage).setItem('auth_token', token)
+
+  /** Signs somebody in on this page and in this browser. */
+  function SET_AUTH_TOKEN({ authToken: token, stayLoggedIn: stay, uuid }: Token) {
+    hold(token)
+    if (token) {
+      storeToken(token, stay)
+      owner.value = uuid ?? null
+      if (uuid) localStorage.setItem('user_uuid', uuid)
+      else localStorage.removeItem('user_uuid')
+    } else if (isActive()) for (const storage of [localStorage, sessionStorage]) storage.removeItem('auth_token')
   }
 
   const successors = new Map<string, string>()
   function renewToken(old: string | null | undefined, token: string) {
     if (old && old !== token) successors.set(old, token)
     // who has signed out meanwhile stays so
-    if (authToken.value) SET_AUTH_TOKEN({ authToken: token, stayLoggedIn: stayLoggedIn.value })
+    if (!authToken.value) return
+    hold(token)
+    if (isActive()) storeToken(token, stayLoggedIn.value)
   }
   /** The token of the same sign-in that counts now. */
   const latestToken = (token: string): string => {
@@ -61,13 +81,21 @@ export const useRootStore = defineStore('root', () => {
     return next ? latestToken(next) : token
   }
 
-  const SET_USER_UUID = (uuid: string) => localStorage.setItem('user_uuid', uuid)
+  /** The platform has said whose token it is. */
+  function SET_USER_UUID(uuid: string) {
+    if (isActive()) localStorage.setItem('user_uuid', uuid)
+    owner.value = uuid
+  }
 
-  /** Signs the page in with the stored token. */
+  /** Signs the page in with the stored token, unless that is somebody else's by now. */
   function loadAuthToken(): string | false {
+    if (authToken.value && !isActive()) return authToken.value
     const token = storedToken()
     if (!token) return false
-    SET_AUTH_TOKEN({ authToken: token, stayLoggedIn: Boolean(localStorage.getItem('auth_token')) })
+    if (authToken.value && authToken.value !== token) successors.set(authToken.value, token)
+    stayLoggedIn.value = Boolean(localStorage.getItem('auth_token'))
+    owner.value = storedUuid()
+    hold(token)
     return token
   }
 
@@ -112,8 +140,10 @@ export const useRootStore = defineStore('root', () => {
     school,
     slink,
     authToken,
+    owner,
     stayLoggedIn,
     headerDisabled,
+    isActive,
     SET_SCHOOL,
     SET_AUTH_TOKEN,
     renewToken,

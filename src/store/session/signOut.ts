@@ -11,8 +11,10 @@ import { analytics } from '@/native/analytics/analytics'
 import { useDeviceStore } from '../device'
 import { forgetDrafts } from '../drafts'
 import { listening } from '../incoming/listening'
+import { allSent, keepUnsent } from '../unsent'
 import { stopPinging } from './keepAlivePing'
-import { useRootStore } from './root'
+import { storedToken, useRootStore } from './root'
+import { tellWindows, type EndedBy } from './windows'
 
 export function pushTokenBody() {
   const { firebaseToken } = useDeviceStore()
@@ -31,46 +33,66 @@ export async function deleteAllCaches(): Promise<void> {
   }
 }
 
-function LOGOUT_USER(): void {
-  for (const key of ['slink', 'auth_token', 'multiple_users', 'keep_alive']) localStorage.removeItem(key)
-  sessionStorage.removeItem('auth_token')
-  me_id.value = null
-  // the browser may keep this page for its back button
-  emptyAllTables()
+/** What somebody has written and not sent goes with him, unless the platform has sent him away in the middle of it. */
+export const settleTexts = (userId: number | null, by: EndedBy) =>
+  by === 'user' ? forgetDrafts(userId) : keepUnsent(userId)
+
+/** No request may go in this name any more, and what is still refused must not end the sign-in once more. */
+export function retireToken(): void {
+  const { authToken } = useRootStore()
+  if (authToken) signIn.endedTokens.add(authToken)
+}
+
+interface Ending {
+  by?: EndedBy
+  redirectUri?: string
 }
 
 /**
- * Ends the sign-in here, without a word to the platform, and always by loading a page afresh: the one that the platform
- * names, else the sign-in of the user's school.
+ * Ends the sign-in in this window, without a word to the platform, and always by loading a page afresh: the one that the
+ * platform names, else the sign-in of the user's school. Another window may have gone on as somebody else, who stays
+ * signed in.
  */
-export async function logoutClearCache(redirectUri?: string): Promise<void> {
+export async function leaveWindow({ by = 'user', redirectUri }: Ending): Promise<void> {
   stopPinging()
-  await deleteAllCaches()
-  const [userId, slink] = [me_id.value, mySchool.value?.slink]
-  const address = slink ? addressOf({ name: 'login-sign-in', params: { slink } }) : '/'
   const root = useRootStore()
-  // what is still refused with it must not end the sign-in once more
-  if (root.authToken) signIn.endedTokens.add(root.authToken)
+  const [userId, slink, isLast] = [me_id.value, mySchool.value?.slink, root.isActive() || !storedToken()]
+  settleTexts(userId, by)
+  await deleteAllCaches()
+  const address = slink && isLast ? addressOf({ name: 'login-sign-in', params: { slink } }) : '/'
+  retireToken()
   root.SET_AUTH_TOKEN({ authToken: null })
-  LOGOUT_USER()
+  if (isLast) for (const key of ['slink', 'multiple_users', 'keep_alive']) localStorage.removeItem(key)
+  me_id.value = null
+  // the browser may keep this page for its back button
+  emptyAllTables()
   listening.leaveGlobal(userId)
 
   if (redirectUri) return loadPage(redirectUri)
   // a guard that waits for the platform must not hold the user back
-  await Promise.race([replaceBy(address).catch((failure: unknown) => errorReporter.throwError(failure)), sleep(2000)])
+  if (isLast)
+    await Promise.race([replaceBy(address).catch((failure: unknown) => errorReporter.throwError(failure)), sleep(2000)])
   await sleep(100)
   loadPage(address, { replace: true })
 }
 
+/** The same for all windows that show this user. */
+export async function logoutClearCache(ending: Ending = {}): Promise<void> {
+  const { owner } = useRootStore()
+  const left = leaveWindow(ending)
+  tellWindows(owner, ending.by ?? 'user')
+  await left
+}
+
 /** Signs out on the platform first: while that fails, the user is still signed in. */
 export async function logout(): Promise<void> {
+  await allSent()
   const { data } = await GeneralApi.postLogout(pushTokenBody())
-  forgetDrafts()
-  await logoutClearCache(data?.redirect_uri)
+  await logoutClearCache({ redirectUri: data?.redirect_uri })
 }
 
 /** The platform has ended the sign-in by itself. */
 export async function autoLogout(): Promise<void> {
   analytics.addEvent('user-auto-logout')
-  await logoutClearCache()
+  await logoutClearCache({ by: 'platform' })
 }

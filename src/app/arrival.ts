@@ -1,0 +1,82 @@
+import type { Router } from 'vue-router'
+import { ref } from 'vue'
+import { isField } from '@/core/utils/isField'
+
+/** What the screen calls itself, as soon as it does. */
+export const screenName = ref<string>()
+
+/** Headings and rows may come with their data. */
+const [patience, pause] = [5000, 100]
+
+const isLeaving = (element: Element) => element.closest('[class*="-leave-active"], dialog, [role="dialog"]')
+const heading = () =>
+  [...document.querySelectorAll<HTMLElement>('h1')].find((one) => one.textContent.trim() && !isLeaving(one))
+/** Where several screens share a heading, it marks the present one. */
+const nameIn = (one: HTMLElement) => (one.querySelector('[aria-current]') ?? one).textContent.trim()
+
+/** What was pressed on a screen, in words that still fit when it has been drawn anew. */
+interface Pressed {
+  href: string | null
+  text: string
+}
+const describe = (element: Element): Pressed => ({
+  href: element.getAttribute('href'),
+  text: element.textContent.trim(),
+})
+function findAgain({ href, text }: Pressed): HTMLElement | undefined {
+  const candidates = [...document.querySelectorAll<HTMLElement>('main a, main button')]
+  return candidates.find((one) => (href ? one.getAttribute('href') === href : one.textContent.trim() === text))
+}
+
+/** The user writes already, or a window is open, which holds the focus. */
+const isBusy = () => isField(document.activeElement) || document.querySelector('dialog[open], [role="dialog"]')
+
+function focus(element: HTMLElement): void {
+  if (element.tabIndex < 0) element.tabIndex = -1
+  element.focus({ preventScroll: true })
+}
+
+/**
+ * Tells those who do not see it that another screen has opened: its name becomes the window's title, and the focus goes
+ * to its heading, or after a way back to what had led away from there.
+ */
+export function followScreens(router: Router): void {
+  const position = () => Number((history.state as { position?: number } | null)?.position ?? 0)
+  const left = new Map<number, Pressed>()
+  let [present, visit] = [position(), 0]
+  let pressed: Pressed | undefined
+
+  async function arrive(former?: Pressed, wantsFocus = true): Promise<void> {
+    const mine = ++visit
+    let isFocused = !wantsFocus
+    for (const end = Date.now() + patience; mine === visit && Date.now() < end;) {
+      const title = heading()
+      if (title) screenName.value = nameIn(title)
+      const target = (former && findAgain(former)) || (Date.now() > end - patience / 2 || !former ? title : undefined)
+      if (!isFocused && target) {
+        isFocused = true
+        if (!isBusy()) focus(target)
+      }
+      await new Promise((passed) => setTimeout(passed, pause))
+    }
+  }
+
+  document.addEventListener(
+    'click',
+    ({ target }) => {
+      const control = target instanceof Element && target.closest('main a, main button')
+      pressed = control ? describe(control) : undefined
+    },
+    true,
+  )
+  router.afterEach((to, from, failure) => {
+    if (failure || to.path === from.path) return
+    const [before, now] = [present, position()]
+    present = now
+    if (now > before && pressed) left.set(before, pressed)
+    pressed = undefined
+    screenName.value = undefined
+    void arrive(now < before ? left.get(now) : undefined)
+  })
+  void arrive(undefined, false)
+}

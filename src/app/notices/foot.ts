@@ -1,0 +1,21 @@
+/** as high as a notice may have to rise */
+const reach = 240
+const step = 16
+
+const isFixed = (element: Element | null): boolean =>
+  element !== null && (/fixed|sticky/.test(getComputedStyle(element).position) || isFixed(element.parentElement))
+
+/** How much of the window's lower end is taken by buttons that stay there, in pixels. */
+export function footHeight(): number {
+  // a browser without a window has no such ends
+  if (!('elementsFromPoint' in document)) return 0
+  const columns = [0.1, 0.3, 0.5, 0.7, 0.9].map((part) => part * innerWidth)
+  const rows = Array.from({ length: reach / step }, (_, index) => innerHeight - step / 2 - index * step)
+  const buttons = rows
+    .flatMap((y) => columns.map((x) => document.elementsFromPoint(x, y).find((one) => !one.closest('.toasts'))))
+    .map((hit) => hit?.closest('button, a'))
+  const tops = [...new Set(buttons)]
+    .filter((button) => button && isFixed(button))
+    .map((button) => button!.getBoundingClientRect().top)
+  return Math.max(0, innerHeight - Math.min(innerHeight, ...tops))
+}

@@ -1,0 +1,26 @@
+import { sleep } from '@/core/utils/sleep'
+import type { PendingMessage } from './chat'
+import { keepDraft, readDrafts } from './drafts'
+
+let pending: () => readonly PendingMessage[] = () => []
+
+/** Handed over by the chats. Who has opened none has written nothing. */
+export const connectUnsent = (to: typeof pending) => void (pending = to)
+
+/** Whether a message is on its way or waits for another try. Our own reloads wait until none does. */
+export const holdsUnsent = () => pending().length > 0
+
+/** Gives what is on its way a moment to arrive, before the page has to go. */
+export async function allSent(patience = 3000): Promise<void> {
+  const end = Date.now() + patience
+  while (pending().some(({ sendFailed }) => !sendFailed) && Date.now() < end) await sleep(50)
+}
+
+/** Puts texts that did not arrive back where they were typed, before what was typed there since. */
+export function keepUnsent(userId: number | null): void {
+  const texts = pending().filter(({ type, content }) => type === 'MESSAGE' && content)
+  for (const chatId of new Set(texts.map(({ chat_id }) => chat_id))) {
+    const own = texts.filter(({ chat_id }) => chat_id === chatId).map(({ content }) => content)
+    keepDraft(userId, chatId, [...own, readDrafts(userId)[chatId]].filter(Boolean).join('\n'))
+  }
+}
