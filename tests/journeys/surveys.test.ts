@@ -5,7 +5,7 @@ it('lets a teacher ask her class, and shows her each answer as it comes', async 
   const [anna, ben] = await signIn('anna', 'ben')
   await Promise.all([anna.goto('/channels/12/chat'), ben.goto('/channels/12/chat')])
   await anna.getByLabel('Neue Nachricht').fill('Bis morgen!')
-  await anna.getByRole('button', { name: 'Chat-Aktionen' }).click()
+  await anna.getByRole('button', { name: 'Chat-Aktionen', exact: true }).click()
   await anna.getByRole('menuitem', { name: 'Umfrage' }).click()
   await anna.getByRole('textbox', { name: 'Frage 1' }).fill('Wohin geht die Klassenfahrt?')
   await anna.getByPlaceholder('Antwort hinzufügen').first().fill('Ans Meer')

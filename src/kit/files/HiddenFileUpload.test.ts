@@ -21,7 +21,9 @@ async function openChooser(props: object) {
   const drop = (...files: File[]) =>
     fireEvent.drop(document.body, { dataTransfer: { files, types: files.length ? ['Files'] : ['text/plain'] } })
   const paste = (...files: (File | null)[]) =>
-    fireEvent.paste(document.body, { clipboardData: { items: files.map((file) => ({ getAsFile: () => file })) } })
+    fireEvent.paste(document.body, {
+      clipboardData: { items: files.map((file) => ({ getAsFile: () => file })), types: [] },
+    })
   return { ...page, said, drop, paste }
 }
 
@@ -56,6 +58,16 @@ it('holds files in the preview until the user presses upload', async () => {
   expect(said).toEqual([])
   await user.click(screen.getByRole('button', { name: 'Hochladen' }))
   expect(said).toEqual([['filesChosen', ['Tafel.png']], ['close']])
+})
+
+it('leaves text to the field it is pasted into, also when a picture of it comes along', async () => {
+  const { screen } = await openChooser({})
+  const field = document.body.appendChild(document.createElement('textarea'))
+  const clipboardData = { items: [{ getAsFile: () => picture }], types: ['text/plain', 'Files'] }
+  expect(fireEvent.paste(field, { clipboardData })).toBe(true)
+  expect(fireEvent.paste(field, { clipboardData: { ...clipboardData, types: ['Files'] } })).toBe(false)
+  // just the one
+  await screen.findByText('Tafel.png')
 })
 
 it('reads files of up to five megabytes for the preview', async () => {

@@ -6,10 +6,11 @@ interface Handlers {
   escaped: () => void
 }
 
+const isField = (target: EventTarget | null) =>
+  target instanceof Element && target.closest('input, textarea, [contenteditable]') !== null
 const carriesFiles = ({ dataTransfer }: DragEvent) => dataTransfer?.types.includes('Files') ?? false
 /** Text that is dragged into a field belongs there. */
-const isForField = (event: DragEvent) =>
-  !carriesFiles(event) && (event.target as Element).closest?.('input, textarea, [contenteditable]') !== null
+const isForField = (event: DragEvent) => !carriesFiles(event) && isField(event.target)
 
 /** Takes the files that are dropped or pasted anywhere in the window. */
 export function useWindowFiles({ dropped, pasted, escaped }: Handlers) {
@@ -37,7 +38,9 @@ export function useWindowFiles({ dropped, pasted, escaped }: Handlers) {
   })
   on('paste', (event) => {
     const files = [...(event.clipboardData?.items ?? [])].flatMap((item) => item.getAsFile() ?? [])
-    if (!files.length) return
+    // spreadsheets put a picture of the text beside it
+    const isText = event.clipboardData?.types.includes('text/plain') && isField(event.target)
+    if (!files.length || isText) return
     event.preventDefault()
     pasted(files)
   })

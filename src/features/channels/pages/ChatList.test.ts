@@ -36,7 +36,7 @@ it('marks, pins and archives a chat from its menu', async () => {
   const { screen, user, sent, router } = await open(ChatList, { as: 'anna' })
   await expect.poll(() => names().length).toBe(10)
   const choose = async (name: string, row = 2) => {
-    await user.click(screen.getAllByRole('button', { name: 'Chat-Aktionen' })[row]!)
+    await user.click(screen.getAllByRole('button', { name: /Chat-Aktionen/ })[row]!)
     await user.click(await screen.findByRole('menuitem', { name }))
     await expect.poll(() => screen.queryByRole('menu')).toBeNull()
   }
