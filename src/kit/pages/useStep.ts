@@ -12,20 +12,21 @@ export interface Step {
   label?: () => string
 }
 
-const key: InjectionKey<ShallowRef<Step>> = Symbol('step')
+const key: InjectionKey<{ shown: ShallowRef<Step>; goOn: () => void }> = Symbol('step')
 
 /** For the frame: the step that shows now. */
-export function provideStep() {
-  const step = shallowRef<Step>({})
-  provide(key, step)
-  return step
+export function provideStep(goOn: () => void) {
+  const shown = shallowRef<Step>({})
+  provide(key, { shown, goOn })
+  return shown
 }
 
-/** For a step inside of `KSteps`. */
-export function useStep(step: Step): void {
-  const shown = inject(key)!
+/** For a step inside of `KSteps`. Answers how it goes on by itself, without a look at its fields. */
+export function useStep(step: Step): () => void {
+  const { shown, goOn } = inject(key)!
   shown.value = step
   onBeforeUnmount(() => {
     if (shown.value === step) shown.value = {}
   })
+  return goOn
 }

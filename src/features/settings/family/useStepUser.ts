@@ -1,9 +1,19 @@
 import { ref, watch } from 'vue'
 import type { Registration } from '@/api/RegistrationApi'
+import { useRegistrationStore } from '@/store/registration'
 
-/** The child as a step changes it, until the step hands it on. */
-export function useStepUser(userParent: () => Registration | null | undefined) {
+/** The child as a step changes it, and how the step hands it on. */
+export function useStepUser() {
+  const registration = useRegistrationStore()
   const user = ref<Registration>({})
-  watch(userParent, (given) => (user.value = { ...given }), { immediate: true })
-  return user
+  watch(
+    () => registration.user,
+    (given) => (user.value = { ...given }),
+    { immediate: true },
+  )
+  function keep() {
+    registration.SET_USER(user.value)
+    return true
+  }
+  return { user, keep }
 }

@@ -20,10 +20,10 @@ it('links a child that has an account already, after a wrong code and a refusal'
   platform.person(10)!.parent_code = 'cemscode'
   const next = () => screen.findByRole<HTMLButtonElement>('button', { name: 'Weiter' })
   const field = await screen.findByLabelText('Aktivierungscode')
-  expect((await next()).disabled).toBe(true)
+  expect((await next()).ariaDisabled).toBe('true')
   await user.type(field, 'falsch')
   await user.click(await next())
-  await expect.poll(async () => (await next()).disabled).toBe(false)
+  await expect.poll(async () => (await next()).ariaDisabled).toBeNull()
   expect(router.currentRoute.value.name).toBe('add-child-activation-key')
 
   await user.clear(field)
@@ -35,7 +35,7 @@ it('links a child that has an account already, after a wrong code and a refusal'
 
   platform.rules.push({ path: '/users/9/childs', status: 422, times: 1 })
   await user.click(await next())
-  await expect.poll(async () => (await next()).disabled).toBe(false)
+  await expect.poll(async () => (await next()).ariaDisabled).toBeNull()
   expect(screen.getByLabelText<HTMLInputElement>('Mutter').checked).toBe(true)
   await user.click(await next())
   await expect.poll(() => router.currentRoute.value.name).toBe('feed')
