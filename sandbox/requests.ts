@@ -51,6 +51,24 @@ export const objects = (value: unknown) =>
   (Array.isArray(value) ? value : []).map((item) => Object(item) as Record<string, unknown>)
 export const numbers = (value: unknown) => (Array.isArray(value) ? value.map(Number) : [])
 
+interface Named {
+  id?: number
+  uuid?: string
+}
+
+/** The item that an address names by its id or uuid, `:news` for instance, unless somebody may not find it. */
+export function one<Item extends Named>(
+  c: Request,
+  items: readonly Item[],
+  parameter: string,
+  missing: string,
+  mayFind: (item: Item) => unknown = () => true,
+): Item {
+  const named = c.req.param(parameter)
+  const item = items.find(({ id, uuid }) => named && (String(id) === named || uuid === named))
+  return item && mayFind(item) ? item : refuse(404, missing)
+}
+
 const positive = (value: string | undefined) => Math.max(0, Math.trunc(Number(value))) || undefined
 
 /** The wanted page of a list, and the filters it offers. Only its own items are turned into records. */

@@ -1,10 +1,10 @@
 import { Hono } from 'hono'
-import { absenceRecord, touches, type Absence } from '../records/absence.ts'
+import { absenceRecord, absencesOf, touches, type Absence } from '../records/absence.ts'
 import { pupilsOf, teaches } from '../records/classbook.ts'
 import { membersOn } from '../records/enrolment.ts'
 import { lessonRecord, occurrence } from '../records/lesson.ts'
 import { displayname, personRow, type Person } from '../records/person.ts'
-import { caller, fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { caller, fieldsOf, matches, one, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { day, moment, now, SECOND } from '../times.ts'
 
 /** Parents see and report the absences of their children, teachers those of everybody. */
@@ -28,7 +28,7 @@ function lessonOf(c: Request) {
 type InLesson = ReturnType<typeof lessonOf>
 
 function attendance({ platform, person, from, to }: InLesson, pupil: Person) {
-  const absence = platform.absences.find((candidate) => touches(candidate, pupil.id, from, to))
+  const absence = absencesOf(platform).absences.find((candidate) => touches(candidate, pupil.id, from, to))
   const can = { 'view-notices': 1, 'view-absences': 1, 'create-absences': 1 }
   return {
     user_id: pupil.id,
@@ -69,14 +69,13 @@ const mark =
   (change: (lesson: InLesson, fields: Record<string, unknown>) => Partial<Absence> | null) => async (c: Request) => {
     const lesson = lessonOf(c)
     const { platform, person, pupils, from, to } = lesson
-    const pupil =
-      pupils.find(({ id }) => id === Number(c.req.param('user'))) ??
-      refuse(404, 'Diese Person hat hier keinen Unterricht.')
-    platform.absences = platform.absences.flatMap((absence) =>
+    const pupil = one(c, pupils, 'user', 'Diese Person hat hier keinen Unterricht.')
+    const kept = absencesOf(platform)
+    kept.absences = kept.absences.flatMap((absence) =>
       touches(absence, pupil.id, from, to) ? without(absence, from, to) : absence,
     )
     const details = change(lesson, await fieldsOf(c))
-    if (details) platform.absences.push(report(person, pupil.id, { begins_at: from, ends_at: to, ...details }))
+    if (details) kept.absences.push(report(person, pupil.id, { begins_at: from, ends_at: to, ...details }))
     return c.json(reply(attendance(lesson, pupil)))
   }
 
@@ -84,7 +83,7 @@ async function detailsFrom(c: Request): Promise<Partial<Absence>> {
   const fields = await fieldsOf(c)
   const [begins_at, ends_at] = [text(fields['begins_at']), text(fields['ends_at'])]
   if (!begins_at || ends_at < begins_at) refuse(422, 'Die Abwesenheit endet, bevor sie beginnt.')
-  const type = c.var.platform.absenceTypes.find(({ id }) => id === Number(fields['type_id']))
+  const type = absencesOf(c.var.platform).types.find(({ id }) => id === Number(fields['type_id']))
   if (!type || (caller(c).type !== 'TEACHER' && !type.is_public)) refuse(422, 'Der Grund fehlt.')
   return {
     begins_at,
@@ -98,8 +97,10 @@ async function detailsFrom(c: Request): Promise<Partial<Absence>> {
 function absenceOf(c: Request) {
   const { platform } = c.var
   const person = caller(c)
-  const absence = platform.absences.find(({ uuid }) => uuid === c.req.param('absence'))
-  if (!absence || !mayReport(person, platform.person(absence.user_id))) refuse(404, 'Diese Abwesenheit gibt es nicht.')
+  const { absences } = absencesOf(platform)
+  const absence = one(c, absences, 'absence', 'Diese Abwesenheit gibt es nicht.', ({ user_id }) =>
+    mayReport(person, platform.person(user_id)),
+  )
   return { platform, person, absence }
 }
 
@@ -116,7 +117,7 @@ function listAbsences(c: Request) {
   const [kind, id] = [c.req.param('kind'), Number(c.req.param('id'))]
   const course = platform.timetable.courses.find((candidate) => candidate.id === id)
   const members = kind === 'courses' && course ? membersOn(platform, course, day(new Date())) : []
-  const wanted = platform.absences.filter((absence) => {
+  const wanted = absencesOf(platform).absences.filter((absence) => {
     const pupil = platform.person(absence.user_id)!
     return (
       mayReport(person, pupil) &&
@@ -133,7 +134,7 @@ function listAbsences(c: Request) {
   return { wanted, record: (absence: Absence) => absenceRecord(platform, absence, person) }
 }
 
-export const absences = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .get('/classbooks/entries/:entry/users', (c) => {
     const lesson = lessonOf(c)
     return page(
@@ -144,8 +145,8 @@ export const absences = new Hono<Sandbox>()
   })
   .get('/classbooks/entries/:entry/users/:user', (c) => {
     const lesson = lessonOf(c)
-    const pupil = lesson.pupils.find(({ id }) => id === Number(c.req.param('user')))
-    return c.json(reply(attendance(lesson, pupil ?? refuse(404, 'Diese Person hat hier keinen Unterricht.'))))
+    const pupil = one(c, lesson.pupils, 'user', 'Diese Person hat hier keinen Unterricht.')
+    return c.json(reply(attendance(lesson, pupil)))
   })
   .post(
     '/classbooks/entries/:entry/users/:user/absent',
@@ -159,7 +160,7 @@ export const absences = new Hono<Sandbox>()
     '/classbooks/entries/:entry/users/:user/absent/remove',
     mark(() => null),
   )
-  .get('/classbooks/:classbook/absences/types', (c) => c.json(reply(c.var.platform.absenceTypes)))
+  .get('/classbooks/:classbook/absences/types', (c) => c.json(reply(absencesOf(c.var.platform).types)))
   .get('/classbooks/:classbook/absences/types/groups', (c) =>
     c.json(
       reply({
@@ -172,7 +173,7 @@ export const absences = new Hono<Sandbox>()
   )
   .get('/classbooks/:classbook/absences/:kind{users|grades|courses}/:id/absences/types', (c) => {
     const isTeacher = caller(c).type === 'TEACHER'
-    const types = c.var.platform.absenceTypes.filter(({ is_public }) => isTeacher || is_public)
+    const types = absencesOf(c.var.platform).types.filter(({ is_public }) => isTeacher || is_public)
     return c.json(reply({ types, meta: { show_groups: isTeacher } }))
   })
   .get('/classbooks/:classbook/absences/sick', (c) => {
@@ -195,21 +196,23 @@ export const absences = new Hono<Sandbox>()
     if (!pupils.length || !pupils.every((pupil) => mayReport(person, pupil)))
       refuse(403, 'Das dürfen nur andere melden.')
     const reported = pupils.map(({ id }) => report(person, id, details))
-    platform.absences.push(...reported)
+    absencesOf(platform).absences.push(...reported)
     return c.json(reply(absenceRecord(platform, reported[0]!, person)))
   })
   .put('/classbooks/:classbook/absences', async (c) => {
     const { unread_ids } = await fieldsOf(c)
     const read = Array.isArray(unread_ids) ? unread_ids : []
     if (caller(c).type !== 'TEACHER') refuse(403, 'Krankmeldungen liest die Schule.')
-    for (const absence of c.var.platform.absences) if (read.includes(absence.uuid)) absence.read_at ??= now()
+    for (const absence of absencesOf(c.var.platform).absences)
+      if (read.includes(absence.uuid)) absence.read_at ??= now()
     return c.json(reply(null))
   })
   .post('/classbooks/:classbook/absences/notify-users', async (c) => {
     const { absences_uuids } = await fieldsOf(c)
     const missing = Array.isArray(absences_uuids) ? absences_uuids : []
     if (caller(c).type !== 'TEACHER') refuse(403, 'Eltern benachrichtigt die Schule.')
-    for (const absence of c.var.platform.absences) if (missing.includes(absence.uuid)) absence.last_contacted_at = now()
+    for (const absence of absencesOf(c.var.platform).absences)
+      if (missing.includes(absence.uuid)) absence.last_contacted_at = now()
     return c.json(reply(null))
   })
   .get('/classbooks/:classbook/absences/:absence/history', (c) => {

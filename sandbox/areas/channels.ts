@@ -62,7 +62,7 @@ const toggle = (right: Right, field: keyof Channel) => async (c: Request) => {
   return change(c, { [field]: Boolean((await fieldsOf(c))[field]) })
 }
 
-export const channels = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .get('/users/:user/channels/chats', (c) => {
     const { with_archived, only_unread, only_inactive } = c.req.query()
     return list(

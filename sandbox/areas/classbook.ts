@@ -2,8 +2,7 @@ import { Hono } from 'hono'
 import type { Platform } from '../platform.ts'
 import {
   belongsTo,
-  CATEGORIES,
-  endOf,
+  classbookOf,
   entryRecord,
   isChecked,
   itemRecord,
@@ -18,12 +17,14 @@ import {
 import { GRADES, gradeRecord } from '../records/grade.ts'
 import { courseRecord, occurrence, schoolDays } from '../records/lesson.ts'
 import { displayname, personRow, type Person } from '../records/person.ts'
-import type { Course, Lesson } from '../school/timetable.ts'
+import { CATEGORIES } from '../school/homework.ts'
+import { endOf, type Course, type Lesson } from '../school/timetable.ts'
 import {
   caller,
   fieldsOf,
   matches,
   numbers,
+  one,
   page,
   refuse,
   reply,
@@ -55,7 +56,7 @@ const courseEntity = (platform: Platform, course: Course, person: Person) => ({
 })
 
 /** The classes, courses and pupils that a teacher finds in the class book. */
-function entities(platform: Platform, kind: string, person: Person) {
+function entities(platform: Platform, kind: string, person: Person): { id: number; meta: { displayname: string } }[] {
   const can = granted('entries', 'notices', 'homeworks', 'absences', 'statistics')
   if (kind === 'grades') return GRADES.map((_, index) => ({ ...gradeRecord(index + 1)!, can }))
   if (kind === 'courses')
@@ -71,9 +72,8 @@ function entities(platform: Platform, kind: string, person: Person) {
 function courseOf(c: Request) {
   const { platform } = c.var
   const person = caller(c)
-  const course = platform.timetable.courses.find(({ id }) => id === Number(c.req.param('id')))
-  if (!course || !(person.type === 'TEACHER' || belongsTo(platform, person, { course })))
-    refuse(404, 'Das gibt es im Klassenbuch nicht.')
+  const mayLook = (course: Course) => person.type === 'TEACHER' || belongsTo(platform, person, { course })
+  const course = one(c, platform.timetable.courses, 'id', 'Das gibt es im Klassenbuch nicht.', mayLook)
   return c.json(reply(courseEntity(platform, course, person)))
 }
 
@@ -142,8 +142,7 @@ async function versionFrom(c: Request, kind: Item['kind'], person: Person): Prom
 
 const itemOf = (c: Request) => {
   const person = caller(c)
-  const item = c.var.platform.classbook.find(({ id }) => id === Number(c.req.param('item')))
-  if (!item) refuse(404, 'Diesen Eintrag gibt es nicht.')
+  const item = one(c, classbookOf(c.var.platform).items, 'item', 'Diesen Eintrag gibt es nicht.')
   const { lesson } = occurrence(c.var.platform, item.entry_id)!
   if (!teaches(lesson, person)) refuse(403, 'Das ändert, wer die Stunde gibt.')
   return { item, person, platform: c.var.platform }
@@ -155,7 +154,7 @@ function items(kind: Item['kind'], dayOf: (version: Version) => string) {
     const { platform } = c.var
     const person = caller(c)
     const { begins_at = '', ends_at = '9', with_deleted } = c.req.query()
-    const wanted = platform.classbook.filter((item) => {
+    const wanted = classbookOf(platform).items.filter((item) => {
       const when = dayOf(item.versions.at(-1)!)
       return (
         item.kind === kind &&
@@ -181,7 +180,7 @@ function items(kind: Item['kind'], dayOf: (version: Version) => string) {
       if (!teaches(found.lesson, person)) refuse(403, 'Das trägt ein, wer die Stunde gibt.')
       const versions = [await versionFrom(c, kind, person)]
       const item: Item = { id: platform.nextId(), kind, entry_id, deleted_at: null, versions }
-      platform.classbook.push(item)
+      classbookOf(platform).items.push(item)
       return c.json(reply(itemRecord(platform, item, person)))
     })
     .put('/:item{[0-9]+}', async (c) => {
@@ -200,7 +199,7 @@ function items(kind: Item['kind'], dayOf: (version: Version) => string) {
     })
 }
 
-export const classbook = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .get('/timetables/lessons/:entry/classbook-entry', (c) => {
     const { platform, person, lesson, date } = entryOf(c)
     return c.json(reply(entryRecord(platform, lesson, date, person)))
@@ -211,7 +210,7 @@ export const classbook = new Hono<Sandbox>()
   })
   .put('/classbooks/entries/:entry', async (c) => {
     const { platform, person, lesson, date } = ownEntryOf(c)
-    if ((await fieldsOf(c))['is_absence_checked']) platform.checked.add(Number(c.req.param('entry')))
+    if ((await fieldsOf(c))['is_absence_checked']) classbookOf(platform).checked.add(Number(c.req.param('entry')))
     return c.json(reply(entryRecord(platform, lesson, date, person)))
   })
   .post('/classbooks/entries/:entry/topic', async (c) => {
@@ -221,7 +220,7 @@ export const classbook = new Hono<Sandbox>()
       ...topicsOf(platform, lesson, date),
       { user_id: person.id, updated_at: now(), message, fields: {} },
     ]
-    platform.topics.set(Number(c.req.param('entry')), versions)
+    classbookOf(platform).topics.set(Number(c.req.param('entry')), versions)
     return c.json(reply(entryRecord(platform, lesson, date, person)))
   })
   .get('/classbooks/entries/:entry/topic/history', (c) => {
@@ -267,8 +266,7 @@ export const classbook = new Hono<Sandbox>()
   .get('/classbooks/:classbook/courses/:id', courseOf)
   .get('/classbooks/:classbook/:kind{grades|users}/:id', (c) => {
     const found = entities(c.var.platform, c.req.param('kind'), teacher(c))
-    const entity = found.find(({ id }) => id === Number(c.req.param('id')))
-    return c.json(reply(entity ?? refuse(404, 'Das gibt es im Klassenbuch nicht.')))
+    return c.json(reply(one(c, found, 'id', 'Das gibt es im Klassenbuch nicht.')))
   })
   .post('/classbooks/:classbook/grades/:grade/entries/export/generate-download-link', (c) => {
     teacher(c)

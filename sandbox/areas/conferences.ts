@@ -1,20 +1,18 @@
 import { Hono } from 'hono'
 import { channelOf, demand } from '../access.ts'
 import { post, tell } from '../chat.ts'
-import { conferenceRecord, createConference } from '../records/conference.ts'
+import { conferenceRecord, conferencesOf, createConference } from '../records/conference.ts'
 import { displayname, personRow } from '../records/person.ts'
-import { fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { fieldsOf, matches, one, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { MINUTE, moment, now } from '../times.ts'
 
 function conferenceOf(c: Request) {
   const { channel, member } = channelOf(c)
-  const conference = c.var.platform.conferences.find(
-    ({ uuid, channel_id }) => uuid === c.req.param('conference') && channel_id === channel.id,
-  )
-  return { channel, member, conference: conference ?? refuse(404, 'Diese Videokonferenz gibt es nicht.') }
+  const own = conferencesOf(c.var.platform).filter(({ channel_id }) => channel_id === channel.id)
+  return { channel, member, conference: one(c, own, 'conference', 'Diese Videokonferenz gibt es nicht.') }
 }
 
-export const conferences = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .post('/channels/:channel/conferences', async (c) => {
     const { platform } = c.var
     const { channel, member } = channelOf(c)
@@ -27,7 +25,7 @@ export const conferences = new Hono<Sandbox>()
       moderator_id: member.id,
       expires_at: moment(new Date(Date.now() + (Number(minutes) || 90) * MINUTE)),
     })
-    platform.conferences.push(conference)
+    conferencesOf(platform).push(conference)
     post(platform, channel, member, conference.name, { target_type: 'conferences', target_id: conference.id })
     return c.json(reply(conferenceRecord(conference, member)))
   })

@@ -34,7 +34,7 @@ const answer = (c: Request, parent: Person, child: Person) =>
     }),
   )
 
-export const family = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .get('/users/:user/family', relatives)
   .post('/users/:user/childs/check-code', async (c) => {
     const child = childOf(c, owner(c), await fieldsOf(c))

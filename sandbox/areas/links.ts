@@ -1,7 +1,11 @@
 import { randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
 import type { SchoolLink } from '../records/link.ts'
-import { caller, fieldsOf, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { caller, fieldsOf, one, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { state } from '../state.ts'
+
+/** That schools offer under "More". */
+const linksOf = state(() => ({ links: [] as SchoolLink[] }))
 
 function editor(c: Request) {
   const person = caller(c)
@@ -19,20 +23,21 @@ async function written(c: Request) {
 
 const linkOf = (c: Request) => {
   const { school_id } = editor(c)
-  const link = c.var.platform.links.find(({ uuid }) => uuid === c.req.param('link'))
-  return link?.school_id === school_id ? link : refuse(404, 'Diesen Link gibt es nicht.')
+  const { links } = linksOf(c.var.platform)
+  return one(c, links, 'link', 'Diesen Link gibt es nicht.', (link) => link.school_id === school_id)
 }
 
-export const links = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .post('/links', async (c) => {
     const { school_id } = editor(c)
     const link = { ...(await written(c)), uuid: randomUUID(), school_id, partner_uuid: null, clicks: 0 }
-    c.var.platform.links.push(link)
+    linksOf(c.var.platform).links.push(link)
     return c.json(reply(link))
   })
   .put('/links/:link', async (c) => c.json(reply(Object.assign(linkOf(c), await written(c)))))
   .delete('/links/:link', (c) => {
     const link = linkOf(c)
-    c.var.platform.links = c.var.platform.links.filter((other) => other !== link)
+    const kept = linksOf(c.var.platform)
+    kept.links = kept.links.filter((other) => other !== link)
     return c.json(reply(null))
   })

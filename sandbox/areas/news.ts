@@ -21,6 +21,7 @@ import {
   fieldsOf,
   matches,
   numbers,
+  one,
   page,
   refuse,
   reply,
@@ -36,8 +37,7 @@ import { translated } from './translations.ts'
 function newsOf(c: Request) {
   const { platform } = c.var
   const person = caller(c)
-  const news = platform.news.find(({ id }) => id === Number(c.req.param('news')))
-  if (!news || !maySee(platform, news, person)) refuse(404, 'Diese News gibt es nicht mehr.')
+  const news = one(c, platform.news, 'news', 'Diese News gibt es nicht mehr.', (item) => maySee(platform, item, person))
   return { platform, person, news }
 }
 
@@ -116,7 +116,7 @@ async function write(c: Request, person: Person, news: News): Promise<void> {
   if (survey) survey.channel_ids = channel_ids
 }
 
-export const news = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .get('/users/:user/feed/news', (c) => {
     const { is_scheduled, updated_at = '' } = c.req.query()
     const person = owner(c)

@@ -36,7 +36,7 @@ function newcomer({ people }: Platform, fields: Record<string, unknown>): Person
 const isTaken = ({ people }: Platform, field: 'email' | 'username', value: unknown) =>
   people.some((person) => person[field] && person[field] === text(value).trim().toLowerCase())
 
-export const registration = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .get('/registration/activationkey/steps', (c) => {
     const { platform } = c.var
     const person = newcomer(platform, c.req.query())

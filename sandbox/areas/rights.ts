@@ -1,7 +1,9 @@
 import { Hono } from 'hono'
 import { owner } from '../access.ts'
+import type { Platform } from '../platform.ts'
 import { userRecord, type Person } from '../records/person.ts'
 import { caller, fieldsOf, numbers, refuse, reply, type Request, type Sandbox } from '../requests.ts'
+import { state } from '../state.ts'
 
 const PERMISSIONS = [
   { key: 'export-users', name: 'Listen herunterladen', description: 'Klassenlisten als Tabelle' },
@@ -18,33 +20,37 @@ interface Assignment {
   permissions: string[]
   roles: number[]
 }
-const assignments = new WeakMap<Person, Assignment>()
-const assigned = (person: Person) => assignments.get(person) ?? { permissions: ['export-users'], roles: [1] }
+const assignmentsOf = state(() => new Map<number, Assignment>())
+const assigned = (platform: Platform, person: Person) =>
+  assignmentsOf(platform).get(person.id) ?? { permissions: ['export-users'], roles: [1] }
 
 /** Stores a whole assignment, and answers with the user. */
 async function assign(c: Request, right: string, change: (fields: Record<string, unknown>) => Partial<Assignment>) {
   const person = owner(c)
   if (!caller(c).can[right]) refuse(403, 'Rechte vergibt die Schulverwaltung.')
-  assignments.set(person, { ...assigned(person), ...change(await fieldsOf(c)) })
-  return c.json(reply(userRecord(c.var.platform, person)))
+  const { platform } = c.var
+  assignmentsOf(platform).set(person.id, { ...assigned(platform, person), ...change(await fieldsOf(c)) })
+  return c.json(reply(userRecord(platform, person)))
 }
 
-const permissionsOf = (person: Person) => {
-  const { permissions, roles } = assigned(person)
+const permissionsOf = (platform: Platform, person: Person) => {
+  const { permissions, roles } = assigned(platform, person)
   const given = ROLES.filter(({ id }) => roles.includes(id))
   return PERMISSIONS.map(({ key }) => ({ key, meta: { roles: given.filter(({ brings }) => brings === key) } })).filter(
     ({ key, meta }) => meta.roles.length || permissions.includes(key),
   )
 }
 
-export const rights = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .get('/users/:user/permissions/available', (c) => c.json(reply(owner(c) && PERMISSIONS)))
-  .get('/users/:user/permissions', (c) => c.json(reply(permissionsOf(owner(c)))))
+  .get('/users/:user/permissions', (c) => c.json(reply(permissionsOf(c.var.platform, owner(c)))))
   .put('/users/:user/permissions', (c) =>
     assign(c, 'change-permissions', ({ permissions }) => ({
       permissions: Array.isArray(permissions) ? permissions.map(String) : [],
     })),
   )
   .get('/users/:user/roles/available', (c) => c.json(reply(owner(c) && ROLES)))
-  .get('/users/:user/roles', (c) => c.json(reply(ROLES.filter(({ id }) => assigned(owner(c)).roles.includes(id)))))
+  .get('/users/:user/roles', (c) =>
+    c.json(reply(ROLES.filter(({ id }) => assigned(c.var.platform, owner(c)).roles.includes(id)))),
+  )
   .put('/users/:user/roles', (c) => assign(c, 'change-roles', ({ roles }) => ({ roles: numbers(roles) })))

@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { caller, fieldsOf, matches, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { caller, fieldsOf, matches, one, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { articles, topics } from '../school/help.ts'
 
 /** Help is there for everybody, in his own language. */
@@ -8,12 +8,9 @@ function language(c: Request) {
   return (person?.locale ?? c.req.header('accept-language') ?? '').startsWith('en') ? 1 : 0
 }
 
-function articleOf(c: Request) {
-  const article = articles.find(({ id }) => id === Number(c.req.param('article')))
-  return article ?? refuse(404, 'Diesen Artikel gibt es nicht mehr.')
-}
+const articleOf = (c: Request) => one(c, articles, 'article', 'Diesen Artikel gibt es nicht mehr.')
 
-export const support = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .post('/services/support/feedback', async (c) => {
     const { content, label, email } = await fieldsOf(c)
     const from = c.req.query('no-email') ? caller(c).email : text(email)

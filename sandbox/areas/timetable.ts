@@ -2,13 +2,22 @@ import { Hono } from 'hono'
 import { owner } from '../access.ts'
 import type { Platform } from '../platform.ts'
 import { GRADES, gradeRecord } from '../records/grade.ts'
-import { lessonRecord, periodRecord, roomRecord, schoolDays, subjectRecord, teacherRecord } from '../records/lesson.ts'
+import {
+  colorsOf,
+  lessonRecord,
+  periodRecord,
+  roomRecord,
+  schoolDays,
+  subjectRecord,
+  teacherRecord,
+} from '../records/lesson.ts'
 import { personRow, userRecord, type Person } from '../records/person.ts'
 import { schoolRecord } from '../records/school.ts'
 import { SUBJECTS } from '../school/subjects.ts'
 import { PERIODS, type Lesson } from '../school/timetable.ts'
-import { caller, fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { caller, fieldsOf, matches, one, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { day, DAY } from '../times.ts'
+import { timetableFilesOf } from '../records/timetable-source.ts'
 
 const isTeacher = ({ type, school_id, state }: Person) => type === 'TEACHER' && school_id === 3 && state === 'ACTIVE'
 
@@ -65,7 +74,7 @@ function lessonsOf(c: Request, entity: Entity, id: number) {
   const last_updated_at = `${week(0)} 07:05:00`
   c.header(
     'etag',
-    `"${entity}.${id}.${begins_at}.${ends_at}.${last_updated_at}.${platform.colors.size}"`.replaceAll(' ', 'T'),
+    `"${entity}.${id}.${begins_at}.${ends_at}.${last_updated_at}.${colorsOf(platform).size}"`.replaceAll(' ', 'T'),
   )
   return c.json(reply({ lessons, last_updated_at }))
 }
@@ -74,7 +83,7 @@ const setColor = (kind: 'course' | 'subject') => async (c: Request) => {
   const fields = await fieldsOf(c)
   const color = text(fields['color'])
   if (!color) refuse(422, 'Die Farbe fehlt.')
-  c.var.platform.colors.set(`${caller(c).id}.${kind}.${Number(fields[`${kind}_id`])}`, color)
+  colorsOf(c.var.platform).set(`${caller(c).id}.${kind}.${Number(fields[`${kind}_id`])}`, color)
   return c.json(reply(null))
 }
 
@@ -90,8 +99,8 @@ function timetableOf(c: Request) {
   const id = Number(c.req.param('timetable'))
   if (!can['manage-users'] || (school_id !== id && !can['manage-kivo']))
     refuse(403, 'Das sieht nur, wer die Schule verwaltet.')
-  const { timetableSources, schools } = c.var.platform
-  const source = timetableSources.find((candidate) => candidate.school_id === id)
+  const { schools } = c.var.platform
+  const source = timetableFilesOf(c.var.platform).sources.find((candidate) => candidate.school_id === id)
   const school = schools.find((candidate) => candidate.id === id)
   if (!source || !school) refuse(404, 'Diesen Stundenplan gibt es nicht.')
   const { code, provider, processed_at } = source
@@ -99,7 +108,7 @@ function timetableOf(c: Request) {
   return { ...plan, code, provider, processed_at, last_updated_at: processed_at, meta: { state: 'DONE' } }
 }
 
-export const timetable = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .get('/timetables/:timetable{[0-9]+}', (c) => c.json(reply(timetableOf(c))))
   .get('/timetables/users/:user/available', offered)
   .on('OPTIONS', '/timetables/users/:user/available', offered)
@@ -113,10 +122,9 @@ export const timetable = new Hono<Sandbox>()
   .get('/users/:user/timetable', (c) => lessonsOf(c, 'users', owner(c).id))
   .get('/timetables/:entity{[a-z]+}/:id{[0-9]+}', (c) => {
     const { platform } = c.var
-    const id = Number(c.req.param('id'))
     caller(c)
-    const record = entitiesOf(platform, c.req.param('entity')).find((candidate) => candidate.id === id)
-    return c.json(reply(record ?? refuse(404, 'Das gibt es im Stundenplan nicht.')))
+    const entities = entitiesOf(platform, c.req.param('entity'))
+    return c.json(reply(one(c, entities, 'id', 'Das gibt es im Stundenplan nicht.')))
   })
   .get('/timetables/:entity{[a-z]+}', listEntities)
   .get('/timetables/:entity{[a-z]+}/', listEntities)

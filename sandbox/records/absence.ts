@@ -1,5 +1,7 @@
 import type { Platform } from '../platform.ts'
 import { personRow, type Person } from './person.ts'
+import { createAbsences } from '../school/absences.ts'
+import { state } from '../state.ts'
 
 /** A time in which a pupil isn't at school. */
 export interface Absence {
@@ -36,13 +38,15 @@ const type = (id: number, key: string | null, category: string, state: string, n
   meta: { name, description: '' },
 })
 
-export const createAbsenceTypes = () => [
+const createAbsenceTypes = () => [
   type(1, 'missing', 'missing', 'UNEXCUSED', 'Fehlt'),
   type(2, 'sick', 'sick', 'PENDING', 'Krank gemeldet', true),
   type(3, null, 'sick', 'EXCUSED', 'Krank mit Attest'),
   type(4, 'late', 'late', 'UNEXCUSED', 'Zu spät'),
   type(5, 'leaving', 'leaving', 'EXCUSED', 'Früher gegangen'),
 ]
+
+export const absencesOf = state(({ people }) => ({ absences: createAbsences(people), types: createAbsenceTypes() }))
 
 export function absenceRecord(platform: Platform, { author_id, former: _, ...absence }: Absence, viewer: Person) {
   const pupil = platform.person(absence.user_id)!
@@ -55,7 +59,7 @@ export function absenceRecord(platform: Platform, { author_id, former: _, ...abs
     comment: looksAfter ? absence.comment : null,
     classbook_id: 2,
     user: personRow(pupil),
-    type: platform.absenceTypes.find(({ id }) => id === absence.type_id) ?? null,
+    type: absencesOf(platform).types.find(({ id }) => id === absence.type_id) ?? null,
     author,
     edited_by: absence.updated_at === absence.created_at ? null : author,
     last_contacted_at: absence.last_contacted_at ?? null,

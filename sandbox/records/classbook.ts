@@ -1,13 +1,16 @@
 import { chance } from '../chance.ts'
 import type { Platform } from '../platform.ts'
 import { SUBJECTS } from '../school/subjects.ts'
+import { createClassbook } from '../school/classbook.ts'
+import { CATEGORIES } from '../school/homework.ts'
+import { endOf, type Lesson } from '../school/timetable.ts'
 import { TOPICS } from '../school/topics.ts'
-import { PERIODS, type Lesson } from '../school/timetable.ts'
+import { state } from '../state.ts'
 import { numbers } from '../requests.ts'
 import { day, DAY, moment, SECOND } from '../times.ts'
 import { membersOn } from './enrolment.ts'
 import { lessonRecord, occurrence, occurrenceId } from './lesson.ts'
-import { touches } from './absence.ts'
+import { absencesOf, touches } from './absence.ts'
 import { personRow, type Person } from './person.ts'
 
 /** A state of a text of the class book. Nothing is ever lost: a change adds another one. */
@@ -27,15 +30,19 @@ export interface Item {
   versions: Version[]
 }
 
+export const classbookOf = state(({ timetable, people }) => ({
+  /** notices and homework */
+  items: createClassbook(timetable, people),
+  /** what lessons were about, where somebody wrote it down since the start */
+  topics: new Map<number, Version[]>(),
+  /** lessons whose attendance was confirmed since the start */
+  checked: new Set<number>(),
+}))
+
 const time = (seconds: number) => moment(new Date(seconds * SECOND)).slice(0, 19)
 
 export const teaches = ({ course }: Pick<Lesson, 'course'>, { id, can }: Person) =>
   course.teacher_id === id || can['manage-users'] === 1
-
-export function endOf({ hour }: Lesson, date: Date): Date {
-  const { ends } = PERIODS.find((period) => period.hour === hour)!
-  return new Date(new Date(date).setHours(0, ends, 0, 0))
-}
 
 /** Whether teachers have done their duty: always after two weeks, mostly before. */
 function isWritten(lesson: Lesson, date: Date, { below }: ReturnType<typeof chance>): boolean {
@@ -44,13 +51,14 @@ function isWritten(lesson: Lesson, date: Date, { below }: ReturnType<typeof chan
 }
 
 /** Whether a teacher confirmed who was in a lesson. */
-export const isChecked = ({ checked }: Platform, lesson: Lesson, date: Date) =>
-  checked.has(occurrenceId(lesson, date)) || isWritten(lesson, date, chance(occurrenceId(lesson, date) + 2))
+export const isChecked = (platform: Platform, lesson: Lesson, date: Date) =>
+  classbookOf(platform).checked.has(occurrenceId(lesson, date)) ||
+  isWritten(lesson, date, chance(occurrenceId(lesson, date) + 2))
 
 /** The topics that were written down, oldest first. */
-export function topicsOf({ topics }: Platform, lesson: Lesson, date: Date): Version[] {
+export function topicsOf(platform: Platform, lesson: Lesson, date: Date): Version[] {
   const id = occurrenceId(lesson, date)
-  const written = topics.get(id)
+  const written = classbookOf(platform).topics.get(id)
   if (written) return written
   const luck = chance(id)
   if (!isWritten(lesson, date, luck)) return []
@@ -88,7 +96,7 @@ function plainEntry(platform: Platform, lesson: Lesson, date: Date, viewer: Pers
   const id = occurrenceId(lesson, date)
   const pupils = pupilsOf(platform, lesson, date)
   const absent = pupils.filter((pupil) =>
-    platform.absences.some((absence) => touches(absence, pupil.id, time(begins_at), time(ends_at))),
+    absencesOf(platform).absences.some((absence) => touches(absence, pupil.id, time(begins_at), time(ends_at))),
   )
   const edits = teaches(lesson, viewer) ? 1 : 0
   return {
@@ -127,8 +135,8 @@ function plainEntry(platform: Platform, lesson: Lesson, date: Date, viewer: Pers
 export function entryRecord(platform: Platform, lesson: Lesson, date: Date, viewer: Person) {
   const id = occurrenceId(lesson, date)
   const noted = (kind: Item['kind']) =>
-    platform.classbook
-      .filter((item) => item.kind === kind && item.entry_id === id && !item.deleted_at)
+    classbookOf(platform)
+      .items.filter((item) => item.kind === kind && item.entry_id === id && !item.deleted_at)
       .filter((item) => mayRead(platform, item, viewer))
       .map((item) => itemRecord(platform, item, viewer))
   const entry = plainEntry(platform, lesson, date, viewer)
@@ -166,8 +174,3 @@ export function itemRecord(platform: Platform, item: Item, viewer: Person, versi
     },
   }
 }
-
-export const CATEGORIES = ['Lob', 'Unterrichtsbeitrag', 'Material fehlt', 'Störung'].map((name, index) => ({
-  uuid: `00000000-0000-4000-8900-00000000000${index + 1}`,
-  name,
-}))

@@ -3,6 +3,7 @@ import type { Course } from '../school/timetable.ts'
 import { day, DAY } from '../times.ts'
 import { displayname, personRow, type Person } from './person.ts'
 import { schoolYearKey } from './school.ts'
+import { state } from '../state.ts'
 
 export const STATES = ['SELECTED', 'DESELECTED', 'PENDING'] as const
 
@@ -36,12 +37,15 @@ function beginning(pupil: Person): Pick<Enrolment, 'state' | 'joined_at'> {
 
 const idOf = (course: Course, pupil: Person) => course.id * 10_000 + pupil.id
 
-export const enrolmentOf = ({ enrolments }: Platform, course: Course, pupil: Person): Enrolment =>
-  enrolments.get(idOf(course, pupil)) ?? { id: idOf(course, pupil), left_at: null, ...beginning(pupil) }
+/** Memberships that somebody changed since the start, by their ids. */
+export const enrolmentsOf = state(() => new Map<number, Enrolment>())
+
+export const enrolmentOf = (platform: Platform, course: Course, pupil: Person): Enrolment =>
+  enrolmentsOf(platform).get(idOf(course, pupil)) ?? { id: idOf(course, pupil), left_at: null, ...beginning(pupil) }
 
 export function enrol(platform: Platform, course: Course, pupil: Person, change: Partial<Enrolment>): void {
   const enrolment = { ...enrolmentOf(platform, course, pupil), ...change }
-  platform.enrolments.set(enrolment.id, enrolment)
+  enrolmentsOf(platform).set(enrolment.id, enrolment)
 }
 
 /** Pupils of a course on one day. The lessons of earlier school years show those who belong to it all year. */

@@ -1,5 +1,6 @@
 import { personRow, type Person } from './person.ts'
 import { uuid } from './uuid.ts'
+import { state } from '../state.ts'
 
 /** A school that isn't on the platform yet, and how many people asked for it. */
 const createLead = (
@@ -25,7 +26,7 @@ const createLead = (
 })
 export type Lead = ReturnType<typeof createLead>
 
-export const createLeads = () => [
+const createLeads = () => [
   createLead(1, 'Schiller-Gymnasium', 'Marburg', [3, 12, 8]),
   createLead(2, 'Schillerschule', 'Kassel', [0, 0, 0]),
   createLead(3, 'Grundschule am Wald', 'Gießen', [1, 0, 5]),
@@ -37,6 +38,9 @@ export const leadRecord = (lead: Lead, asks?: Person) => ({
   visited_count:
     lead.visited_other_count + lead.visited_teacher_count + lead.visited_student_count + lead.visited_parent_count,
 })
+
+/** Schools that aren't on the platform yet. */
+export const leadsOf = state(() => ({ leads: createLeads() }))
 
 const SCHOOL_TYPES = [
   { key: 'GRUNDSCHULE', name: 'Grundschule' },

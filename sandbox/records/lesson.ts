@@ -5,6 +5,7 @@ import { PERIODS, type Course, type Lesson, type Room } from '../school/timetabl
 import { day, DAY, SECOND } from '../times.ts'
 import { gradeRecord } from './grade.ts'
 import { displayname, type Person } from './person.ts'
+import { state } from '../state.ts'
 
 const seconds = (date: Date) => Math.floor(date.getTime() / SECOND)
 
@@ -50,9 +51,12 @@ export const subjectRecord = (index: number, user_color: string | null = null) =
   return { id: index + 1, name, shortcut, color, user_color, school_id: 3, meta: { displayname: name } }
 }
 
+/** Colours that people chose for their courses and subjects. */
+export const colorsOf = state(() => new Map<string, string>())
+
 /** A course as one person sees it, who may have given it another colour. */
 export function courseRecord(platform: Platform, course: Course, viewer: Person) {
-  const { colors } = platform
+  const colors = colorsOf(platform)
   const subject = subjectRecord(course.subject, colors.get(`${viewer.id}.subject.${course.subject + 1}`))
   const grade = gradeRecord(course.grade_id)!
   const color = colors.get(`${viewer.id}.course.${course.id}`) ?? null

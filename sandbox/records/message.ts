@@ -1,6 +1,6 @@
 import type { Platform } from '../platform.ts'
 import { membershipOf, type Channel } from './channel.ts'
-import { conferenceRecord } from './conference.ts'
+import { conferenceRecord, conferencesOf } from './conference.ts'
 import { eventRecord } from './event.ts'
 import { fileRecord } from './file.ts'
 import { rendered } from './markup.ts'
@@ -96,7 +96,7 @@ function targetRecord(platform: Platform, { target_type, target_id }: Message, v
   }
   switch (target_type) {
     case 'conferences':
-      return pick(platform.conferences, (conference) => conferenceRecord(conference, viewer))
+      return pick(conferencesOf(platform), (conference) => conferenceRecord(conference, viewer))
     case 'surveys':
     case 'surveyForm':
       return pick(platform.surveys, (survey) => surveyRecord(platform, survey, viewer))

@@ -1,3 +1,5 @@
+import { state } from '../state.ts'
+
 /** What the service that takes timetable files knows of a school. */
 export interface TimetableSource {
   school_id: number
@@ -10,10 +12,16 @@ export interface TimetableSource {
   processed_at: string | null
 }
 
-export const createTimetableSource = (school_id: number): TimetableSource => ({
+const createTimetableSource = (school_id: number): TimetableSource => ({
   school_id,
   code: crypto.randomUUID().slice(0, 8).toUpperCase(),
   provider: 'virmo-remote',
   files: [],
   processed_at: null,
 })
+
+/** Of the service that takes timetable files: all schools, and whose its tokens are. */
+export const timetableFilesOf = state(({ schools }) => ({
+  sources: schools.map(({ id }) => createTimetableSource(id)),
+  tokens: new Map<string, number>(),
+}))

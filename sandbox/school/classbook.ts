@@ -1,11 +1,11 @@
 import { chance } from '../chance.ts'
-import { CATEGORIES, endOf, type Item } from '../records/classbook.ts'
+import type { Item } from '../records/classbook.ts'
 import { occurrenceId, schoolDays } from '../records/lesson.ts'
 import type { Person } from '../records/person.ts'
 import { day, DAY, moment } from '../times.ts'
-import { HOMEWORK, NOTICES } from './homework.ts'
+import { CATEGORIES, HOMEWORK, NOTICES } from './homework.ts'
 import { SUBJECTS } from './subjects.ts'
-import type { Lesson, Timetable } from './timetable.ts'
+import { endOf, type Lesson, type Timetable } from './timetable.ts'
 
 /** Around noon, so that a change of the clocks skips no day. */
 const daysFrom = (date: Date, days: number) => day(new Date(new Date(date).setHours(12) + days * DAY))

@@ -26,3 +26,8 @@ export const NOTICES = [
   ['Arbeitsheft fehlt', 'Buch vergessen', 'Hausaufgabe fehlt'],
   ['Hat mehrmals dazwischengerufen', 'Handy im Unterricht benutzt'],
 ] as const
+
+export const CATEGORIES = ['Lob', 'Unterrichtsbeitrag', 'Material fehlt', 'Störung'].map((name, index) => ({
+  uuid: `00000000-0000-4000-8900-00000000000${index + 1}`,
+  name,
+}))

@@ -55,6 +55,11 @@ export interface Timetable {
   lessons: Lesson[]
 }
 
+export function endOf({ hour }: Lesson, date: Date): Date {
+  const { ends } = PERIODS.find((period) => period.hour === hour)!
+  return new Date(new Date(date).setHours(0, ends, 0, 0))
+}
+
 /** Plans the week of all classes, hour by hour, so that nobody has to be in two places at once. */
 export function createTimetable(people: Person[]): Timetable {
   const teachers = people.filter(
