@@ -1,3 +1,4 @@
+import { clock } from '../clock.ts'
 import { Hono } from 'hono'
 import { absenceRecord, absencesOf, touches, type Absence } from '../records/absence.ts'
 import { pupilsOf, teaches } from '../records/classbook.ts'
@@ -116,7 +117,7 @@ function listAbsences(c: Request) {
   const { begins_at = '', ends_at = '9', with_deleted, filter } = c.req.query()
   const [kind, id] = [c.req.param('kind'), Number(c.req.param('id'))]
   const course = platform.timetable.courses.find((candidate) => candidate.id === id)
-  const members = kind === 'courses' && course ? membersOn(platform, course, day(new Date())) : []
+  const members = kind === 'courses' && course ? membersOn(platform, course, day(clock.today())) : []
   const wanted = absencesOf(platform).absences.filter((absence) => {
     const pupil = platform.person(absence.user_id)!
     return (

@@ -13,7 +13,7 @@ import {
 import { caller, fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { displayname, personRow } from '../records/person.ts'
 import { mayWrite } from './members.ts'
-import { moment, now, SECOND } from '../times.ts'
+import { later, now, SECOND } from '../times.ts'
 
 const latestFirst = (one: Channel, other: Channel) =>
   (other.activity_at ?? '').localeCompare(one.activity_at ?? '') || other.updated_at.localeCompare(one.updated_at)
@@ -136,7 +136,7 @@ export default new Hono<Sandbox>()
     demand('toggle-twoway', channel, member)
     const { is_twoway, interval } = await fieldsOf(c)
     const seconds = is_twoway ? Number(interval) || 0 : 0
-    const twoway_expires_at = seconds ? moment(new Date(Date.now() + seconds * SECOND)) : null
+    const twoway_expires_at = seconds ? later(seconds * SECOND) : null
     const answer = change(c, { is_twoway: Boolean(is_twoway), twoway_expires_at })
     post(platform, channel, member, is_twoway ? 'oneway.disabled' : 'oneway.enabled', { type: 'HINT' })
     return answer

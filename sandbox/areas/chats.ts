@@ -6,7 +6,7 @@ import { storeFile } from '../records/file.ts'
 import { messageRecord, type Message } from '../records/message.ts'
 import { displayname, personRow, type Person } from '../records/person.ts'
 import { fieldsOf, matches, one, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
-import { HOUR, moment, now } from '../times.ts'
+import { HOUR, later, now } from '../times.ts'
 
 export const messageOf = (c: Request, channel: Channel): Message =>
   one(c, channel.messages, 'message', 'Diese Nachricht gibt es nicht.')
@@ -71,7 +71,7 @@ export default new Hono<Sandbox>()
     demand('knock', channel, author)
     if ((membership.next_possible_knock_at ?? '') > now()) refuse(422, 'Hier wurde schon angeklopft.')
     const request = text((await fieldsOf(c))['content'])
-    const next_possible_knock_at = moment(new Date(Date.now() + 12 * HOUR))
+    const next_possible_knock_at = later(12 * HOUR)
     const message = post(c.var.platform, channel, author, '', { type: 'KNOCK', payload: { request } })
     Object.assign(membership, { last_knocked_at: message.created_at, next_possible_knock_at })
     return c.json(reply({ ...messageRecord(c.var.platform, channel, message, author), next_possible_knock_at }))

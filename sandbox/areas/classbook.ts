@@ -1,3 +1,4 @@
+import { clock } from '../clock.ts'
 import { Hono } from 'hono'
 import type { Platform } from '../platform.ts'
 import {
@@ -33,7 +34,7 @@ import {
   type Request,
   type Sandbox,
 } from '../requests.ts'
-import { day, now } from '../times.ts'
+import { day, DAY, later, now } from '../times.ts'
 
 const granted = (...names: string[]) => Object.fromEntries(names.map((name) => [`view-${name}`, 1 as const]))
 
@@ -105,8 +106,8 @@ function listEntries(c: Request) {
   const { platform } = c.var
   const person = teacher(c)
   const { begins_at, ends_at, is_open } = c.req.query()
-  const last = (ends_at ?? day(new Date())).slice(0, 10)
-  const first = (begins_at ?? day(new Date(Date.now() - 14 * 864e5))).slice(0, 10)
+  const last = (ends_at ?? day(clock.today())).slice(0, 10)
+  const first = (begins_at ?? later(-14 * DAY)).slice(0, 10)
   const lessons = platform.timetable.lessons.filter((lesson) =>
     isOf(platform, lesson, c.req.param('kind'), Number(c.req.param('id'))),
   )
@@ -114,7 +115,7 @@ function listEntries(c: Request) {
     lessons.filter(({ weekday }) => weekday === date.getDay()).map((lesson) => ({ lesson, date })),
   )
   const isOpen = ({ lesson, date }: (typeof entries)[number]) =>
-    endOf(lesson, date).getTime() < Date.now() &&
+    endOf(lesson, date).getTime() < clock.time() &&
     !(topicsOf(platform, lesson, date).length && isChecked(platform, lesson, date))
   const wanted = is_open === '1' ? entries.filter(isOpen) : entries
   wanted.sort((one, other) => other.date.getTime() - one.date.getTime() || one.lesson.hour - other.lesson.hour)

@@ -4,7 +4,7 @@ import { post, tell } from '../chat.ts'
 import { conferenceRecord, conferencesOf, createConference } from '../records/conference.ts'
 import { displayname, personRow } from '../records/person.ts'
 import { fieldsOf, matches, one, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
-import { MINUTE, moment, now } from '../times.ts'
+import { later, MINUTE, now } from '../times.ts'
 
 function conferenceOf(c: Request) {
   const { channel, member } = channelOf(c)
@@ -23,7 +23,7 @@ export default new Hono<Sandbox>()
       channel_id: channel.id,
       name: text(name),
       moderator_id: member.id,
-      expires_at: moment(new Date(Date.now() + (Number(minutes) || 90) * MINUTE)),
+      expires_at: later((Number(minutes) || 90) * MINUTE),
     })
     conferencesOf(platform).push(conference)
     post(platform, channel, member, conference.name, { target_type: 'conferences', target_id: conference.id })

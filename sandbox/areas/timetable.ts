@@ -16,7 +16,7 @@ import { schoolRecord } from '../records/school.ts'
 import { SUBJECTS } from '../school/subjects.ts'
 import { PERIODS, type Lesson } from '../school/timetable.ts'
 import { caller, fieldsOf, matches, one, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
-import { day, DAY } from '../times.ts'
+import { DAY, later } from '../times.ts'
 import { timetableFilesOf } from '../records/timetable-source.ts'
 
 const isTeacher = ({ type, school_id, state }: Person) => type === 'TEACHER' && school_id === 3 && state === 'ACTIVE'
@@ -63,7 +63,7 @@ function lessonsOf(c: Request, entity: Entity, id: number) {
   const { platform } = c.var
   const person = caller(c)
   demandSight(c, entity, id)
-  const week = (offset: number) => day(new Date(Date.now() + offset * DAY))
+  const week = (offset: number) => later(offset * DAY).slice(0, 10)
   const { begins_at = week(-21), ends_at = week(21) } = c.req.query()
   const own = platform.timetable.lessons.filter((lesson) => belongs[entity](lesson, platform.person(id), id))
   const lessons = [...schoolDays(begins_at, ends_at)].flatMap((date) =>

@@ -1,3 +1,4 @@
+import { clock } from '../clock.ts'
 import { chance } from '../chance.ts'
 import type { Platform } from '../platform.ts'
 import { SUBJECTS } from '../school/subjects.ts'
@@ -46,7 +47,7 @@ export const teaches = ({ course }: Pick<Lesson, 'course'>, { id, can }: Person)
 
 /** Whether teachers have done their duty: always after two weeks, mostly before. */
 function isWritten(lesson: Lesson, date: Date, { below }: ReturnType<typeof chance>): boolean {
-  const age = Date.now() - endOf(lesson, date).getTime()
+  const age = clock.time() - endOf(lesson, date).getTime()
   return age > 14 * DAY || (age > 0 && below(7) > 0)
 }
 

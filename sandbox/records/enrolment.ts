@@ -1,6 +1,6 @@
 import type { Platform } from '../platform.ts'
 import type { Course } from '../school/timetable.ts'
-import { day, DAY } from '../times.ts'
+import { day, DAY, later } from '../times.ts'
 import { displayname, personRow, type Person } from './person.ts'
 import { schoolYearKey } from './school.ts'
 import { state } from '../state.ts'
@@ -31,7 +31,7 @@ export const gradeEnrolmentId = ({ id }: Person) => 50_000 + id
 function beginning(pupil: Person): Pick<Enrolment, 'state' | 'joined_at'> {
   const place = pupil.id % 8
   if (pupil.id < 100 || place > 1) return { state: 'SELECTED', joined_at: firstDay() }
-  const weekAgo = day(new Date(Date.now() - 7 * DAY))
+  const weekAgo = later(-7 * DAY).slice(0, 10)
   return place ? { state: 'SELECTED', joined_at: weekAgo } : { state: 'PENDING', joined_at: firstDay() }
 }
 

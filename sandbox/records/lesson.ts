@@ -1,3 +1,4 @@
+import { clock } from '../clock.ts'
 import { chance } from '../chance.ts'
 import type { Platform } from '../platform.ts'
 import { SUBJECTS } from '../school/subjects.ts'
@@ -23,8 +24,8 @@ export const periodRecord = ({ id, hour, begins, ends, type }: (typeof PERIODS)[
   type,
   name: type === 'BREAK' ? 'Pause' : `${hour}. Stunde`,
   is_hidden: false,
-  begins_at: on(new Date(), begins),
-  ends_at: on(new Date(), ends),
+  begins_at: on(clock.today(), begins),
+  ends_at: on(clock.today(), ends),
   meta: { displayname: type === 'BREAK' ? 'Pause' : String(hour) },
 })
 
@@ -89,7 +90,7 @@ type Change = {
 
 /** What is different on one day: some lessons are dropped, and some are given by others or elsewhere. */
 function changeOf({ people, timetable }: Platform, lesson: Lesson, date: Date): Change | undefined {
-  const days = Math.round((date.getTime() - new Date().setHours(0, 0, 0, 0)) / DAY)
+  const days = Math.round((date.getTime() - clock.today().setHours(0, 0, 0, 0)) / DAY)
   const { below, one } = chance(Math.floor(date.getTime() / DAY) * 1000 + lesson.id)
   const isShown = lesson.course.grade_id === 10 && days >= 0 && days < 5 && lesson.hour === 2 + (lesson.weekday % 4)
   if (!isShown && below(25)) return

@@ -1,3 +1,4 @@
+import { clock } from '../clock.ts'
 import { TABS } from '../built.ts'
 import { uuid } from './uuid.ts'
 
@@ -22,7 +23,7 @@ export const createSchool = (id: number, slink: string, name: string, city: stri
 
 /** The year in which the school year began, or another one so many years later. */
 export function schoolYearKey(later = 0): string {
-  const today = new Date()
+  const today = clock.today()
   return String(today.getFullYear() - (today.getMonth() < 7 ? 1 : 0) + later)
 }
 

@@ -1,3 +1,4 @@
+import { clock } from '../clock.ts'
 import { createChannel, createMembership, type Channel, type Membership } from '../records/channel.ts'
 import { GRADES, gradeId } from '../records/grade.ts'
 import type { Person } from '../records/person.ts'
@@ -20,7 +21,7 @@ interface Plan {
 
 /** The channels of the Goethe-Schule. Anna belongs to 200 of them, and one holds 5,000 messages. */
 export function createChannels(people: Person[]): Channel[] {
-  const start = new Date()
+  const start = clock.today()
   const created_at = moment(ago(150 * DAY))
   const channels: Channel[] = []
 

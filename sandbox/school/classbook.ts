@@ -1,3 +1,4 @@
+import { clock } from '../clock.ts'
 import { chance } from '../chance.ts'
 import type { Item } from '../records/classbook.ts'
 import { occurrenceId, schoolDays } from '../records/lesson.ts'
@@ -47,7 +48,7 @@ function notesOf(timetable: Timetable, pupils: Person[], lesson: Lesson, date: D
 /** Homework and notices of the lessons of the last two weeks. */
 export function createClassbook(timetable: Timetable, people: Person[]): Item[] {
   const pupils = people.filter(({ type, state }) => type === 'STUDENT' && state === 'ACTIVE')
-  const today = new Date()
+  const today = clock.today()
   return [...schoolDays(daysFrom(today, -14), day(today))]
     .flatMap((date) => timetable.lessons.map((lesson) => ({ lesson, date })))
     .filter(({ lesson, date }) => lesson.weekday === date.getDay() && endOf(lesson, date) < today)

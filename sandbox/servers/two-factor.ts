@@ -1,3 +1,4 @@
+import { clock } from '../clock.ts'
 import { createHmac } from 'node:crypto'
 import { Hono, type MiddlewareHandler } from 'hono'
 import { acrossOrigins, observed } from '../observed.ts'
@@ -22,7 +23,7 @@ function decoded(secret: string): Buffer | undefined {
 /** The six digits that count for half a minute. */
 function totp(key: Buffer): string {
   const period = Buffer.alloc(8)
-  period.writeBigUInt64BE(BigInt(Math.floor(Date.now() / 30_000)))
+  period.writeBigUInt64BE(BigInt(Math.floor(clock.time() / 30_000)))
   const hash = createHmac('sha1', key).update(period).digest()
   return String((hash.readUInt32BE(hash.at(-1)! & 15) & 0x7fffffff) % 1e6).padStart(6, '0')
 }

@@ -1,4 +1,5 @@
 import { createApi } from '../../sandbox/api.ts'
+import { clock } from '../../sandbox/clock.ts'
 import { Platform } from '../../sandbox/platform.ts'
 
 type Fields = { [field: string]: unknown; id: number; uuid: string; meta: Record<string, unknown> }
@@ -12,6 +13,7 @@ export interface Answer {
 
 /** A sandbox without a server: its API is asked directly, and what it pushes is noted. */
 export function freshPlatform() {
+  clock.move()
   const heard: [channel: string, event: string, data: object][] = []
   const platform = new Platform((...event) => void heard.push(event))
   const api = createApi(platform)
