@@ -15,8 +15,9 @@ import { displayname, personRow } from '../records/person.ts'
 import { mayWrite } from './members.ts'
 import { later, now, SECOND } from '../times.ts'
 
+const latestOf = ({ activity_at, created_at }: Channel) => activity_at ?? created_at
 const latestFirst = (one: Channel, other: Channel) =>
-  (other.activity_at ?? '').localeCompare(one.activity_at ?? '') || other.updated_at.localeCompare(one.updated_at)
+  latestOf(other).localeCompare(latestOf(one)) || other.updated_at.localeCompare(one.updated_at)
 
 /** Lists the channels of a person, those that he pinned first. */
 function list(c: Request, isWanted: (channel: Channel, membership: Membership) => unknown) {

@@ -4,7 +4,7 @@ import { post, tell } from '../chat.ts'
 import { conferenceRecord, conferencesOf, createConference } from '../records/conference.ts'
 import { displayname, personRow } from '../records/person.ts'
 import { fieldsOf, matches, one, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
-import { later, MINUTE, now } from '../times.ts'
+import { MINUTE, moment, now } from '../times.ts'
 
 function conferenceOf(c: Request) {
   const { channel, member } = channelOf(c)
@@ -19,14 +19,17 @@ export default new Hono<Sandbox>()
     demand('start-conference', channel, member)
     const { name, expires_at: minutes } = await fieldsOf(c)
     if (!text(name).trim()) refuse(422, 'Die Videokonferenz braucht einen Namen.')
+    const created_at = now()
+    const end = new Date(created_at).getTime() + (Number(minutes) || 90) * MINUTE
     const conference = createConference(platform.nextId(), {
       channel_id: channel.id,
       name: text(name),
       moderator_id: member.id,
-      expires_at: later((Number(minutes) || 90) * MINUTE),
+      expires_at: moment(new Date(end)),
     })
     conferencesOf(platform).push(conference)
-    post(platform, channel, member, conference.name, { target_type: 'conferences', target_id: conference.id })
+    const target = { target_type: 'conferences', target_id: conference.id } as const
+    post(platform, channel, member, conference.name, { created_at, ...target })
     return c.json(reply(conferenceRecord(conference, member)))
   })
   .get('/channels/:channel/conferences/:conference', (c) => {

@@ -15,6 +15,7 @@ import {
   type News,
 } from '../records/news.ts'
 import { displayname, personRow, type Person } from '../records/person.ts'
+import { surveyRecord } from '../records/survey.ts'
 import { channelOf, owner } from '../access.ts'
 import {
   caller,
@@ -32,7 +33,7 @@ import {
 } from '../requests.ts'
 import { now } from '../times.ts'
 import { mayWrite } from './members.ts'
-import { translated } from './translations.ts'
+import { translated, translatedSurvey } from './translations.ts'
 
 function newsOf(c: Request) {
   const { platform } = c.var
@@ -200,9 +201,12 @@ export default new Hono<Sandbox>()
   })
   .get('/channels/news/:news/translate', (c) => {
     const { platform, person, news } = newsOf(c)
-    const inLanguage = (words: string) => translated(words, c.req.query('lang'))
+    const { lang } = c.req.query()
+    const inLanguage = (words: string) => translated(words, lang)
     const version = { ...news, title: news.title && inLanguage(news.title), content: inLanguage(news.content) }
-    return c.json(reply(newsRecord(platform, version, person)))
+    const asked = platform.surveys.find(({ id }) => id === news.survey_id)
+    const survey = asked ? surveyRecord(platform, translatedSurvey(asked, lang), person) : null
+    return c.json(reply({ ...newsRecord(platform, version, person), survey }))
   })
   .get('/exports/news/:key', (c) => {
     const { platform } = c.var

@@ -28,7 +28,7 @@ import {
   type Sandbox,
 } from '../requests.ts'
 import { now } from '../times.ts'
-import { translated } from './translations.ts'
+import { translatedSurvey } from './translations.ts'
 
 type Fields = Record<string, unknown>
 
@@ -160,13 +160,7 @@ export default new Hono<Sandbox>()
   })
   .get('/channels/surveys/:survey/translate', (c) => {
     const { platform, person, survey } = surveyOf(c)
-    const inLanguage = (words: string) => translated(words, c.req.query('lang'))
-    const questions = survey.questions.map((question) => ({
-      ...question,
-      question: inLanguage(question.question),
-      options: question.options.map((option) => ({ ...option, name: inLanguage(option.name) })),
-    }))
-    return c.json(reply(surveyRecord(platform, { ...survey, questions }, person)))
+    return c.json(reply(surveyRecord(platform, translatedSurvey(survey, c.req.query('lang')), person)))
   })
   .get('/exports/surveys/:key', (c) => {
     const { platform } = c.var

@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { chatOf } from '../access.ts'
 import { rendered } from '../records/markup.ts'
+import type { Survey } from '../records/survey.ts'
 import { refuse, reply, type Sandbox } from '../requests.ts'
 import { messageOf } from './chats.ts'
 
@@ -11,6 +12,16 @@ export function translated(content: string, language = '') {
   const known = LANGUAGES.find((code) => code === language.toUpperCase())
   return `[${known ?? refuse(422, 'In diese Sprache wird nicht übersetzt.')}] ${content}`
 }
+
+/** A survey with its questions and answers in a language. */
+export const translatedSurvey = (survey: Survey, language?: string): Survey => ({
+  ...survey,
+  questions: survey.questions.map((question) => ({
+    ...question,
+    question: translated(question.question, language),
+    options: question.options.map((option) => ({ ...option, name: translated(option.name, language) })),
+  })),
+})
 
 export default new Hono<Sandbox>()
   .get('/channels/translations/supported-languages', (c) => c.json(reply(LANGUAGES.map((code) => ({ code })))))

@@ -1,6 +1,6 @@
 import type { Platform } from '../platform.ts'
 import { now } from '../times.ts'
-import type { Message } from './message.ts'
+import { renderedMessage, seesAuthor, type Message } from './message.ts'
 import { displayname, personRow, type Person } from './person.ts'
 import { uuid } from './uuid.ts'
 
@@ -173,7 +173,7 @@ export function channelRecord(platform: Platform, channel: Channel, viewer: Pers
   const { 'post-message': post, ...can } = channelRights(channel, viewer)
   const partner = partnerIn(platform, channel, viewer)
   const last = messages.at(-1)
-  const author = last && platform.person(last.user_id)
+  const author = last && seesAuthor(channel, last, viewer) && platform.person(last.user_id)
   return {
     ...fields,
     is_unread: own.is_unread,
@@ -185,7 +185,7 @@ export function channelRecord(platform: Platform, channel: Channel, viewer: Pers
       ...own,
       displayname: nameFor(platform, channel, viewer),
       subtitle: author ? displayname(author) : '',
-      description: last?.content ?? '',
+      description: last ? renderedMessage(last) : '',
       last_unread_count: unreadMessages(channel, membershipOf(channel, viewer) ?? createMembership(viewer.id)).length,
       is_official: channel.type === 'GENERATED' || channel.type === 'GLOBAL',
       is_paused: false,

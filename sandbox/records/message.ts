@@ -54,32 +54,37 @@ export const createMessage = (
 })
 
 /** What the platform itself says in a chat. */
-const announced = {
-  'oneway.enabled': 'hat den Chat geschlossen.',
-  'oneway.disabled': 'hat den Chat geöffnet.',
+const announced: Record<string, string> = {
+  'oneway.enabled': 'Der Chat ist geschlossen.',
+  'oneway.disabled': 'Der Chat ist offen.',
 }
+
+/** A message as markup. */
+export function renderedMessage({ type, content }: Message): string {
+  if (type === 'KNOCK') return 'Hier möchte jemand schreiben.'
+  return type === 'HINT' ? (announced[content] ?? '') : rendered(content)
+}
+
+/** Who knocks is known to himself and to the admins. */
+export const seesAuthor = (channel: Channel, { type, user_id }: Message, viewer: Person) =>
+  type !== 'KNOCK' || user_id === viewer.id || membershipOf(channel, viewer)?.is_admin === true
 
 type MessageRecord = ReturnType<typeof plainRecord> & { reply: MessageRecord | null }
 
 function plainRecord(platform: Platform, channel: Channel, message: Message, viewer: Person) {
   const { file_id, ...fields } = message
-  const { type, content } = message
-  const author = personRow(platform.person(message.user_id)!)
+  const isNamed = seesAuthor(channel, message, viewer)
   const file = platform.files.find(({ id }) => id === file_id)
   const isMine = message.user_id === viewer.id
   const isAdmin = membershipOf(channel, viewer)?.is_admin
-  // what somebody knocks for is between him and the admins
-  const payload = type === 'KNOCK' && !isMine && !isAdmin ? {} : message.payload
-  const announcement = { HINT: announced[content as keyof typeof announced], KNOCK: 'möchte schreiben.' }[
-    type as 'HINT'
-  ]
   return {
     ...fields,
-    payload,
+    user_id: isNamed ? message.user_id : null,
+    payload: isNamed ? message.payload : {},
     chat_id: channel.chat_id,
     channel_id: channel.id,
-    content_rendered: announcement ? `${author.meta.displayname} ${announcement}` : rendered(content),
-    user: author,
+    content_rendered: renderedMessage(message),
+    user: isNamed ? personRow(platform.person(message.user_id)!) : undefined,
     file_uuid: file?.uuid ?? null,
     file: file ? fileRecord(platform, file, viewer) : null,
     target: targetRecord(platform, message, viewer),
