@@ -5,11 +5,13 @@ import {
   createMembership,
   membershipOf,
   nameFor,
+  seesAuthor,
   unreadMessages,
   type Channel,
 } from './records/channel.ts'
 import type { StoredFile } from './records/file.ts'
-import { createMessage, messageRecord, renderedMessage, seesAuthor, type Message } from './records/message.ts'
+import { renderedMessage } from './records/markup.ts'
+import { createMessage, messageRecord, type Message } from './records/message.ts'
 import { displayname, type Person } from './records/person.ts'
 import { now } from './times.ts'
 

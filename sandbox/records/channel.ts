@@ -1,6 +1,7 @@
 import type { Platform } from '../platform.ts'
 import { now } from '../times.ts'
-import { renderedMessage, seesAuthor, type Message } from './message.ts'
+import { renderedMessage } from './markup.ts'
+import type { Message } from './message.ts'
 import { displayname, personRow, type Person } from './person.ts'
 import { uuid } from './uuid.ts'
 
@@ -116,6 +117,10 @@ export function unreadMessages(channel: Channel, { user_id, read_at }: Membershi
 }
 
 export const membershipOf = (channel: Channel, { id }: Person) => channel.members.find(({ user_id }) => user_id === id)
+
+/** Who knocks is known to himself and to the admins. */
+export const seesAuthor = (channel: Channel, { type, user_id }: Message, viewer: Person) =>
+  type !== 'KNOCK' || user_id === viewer.id || membershipOf(channel, viewer)?.is_admin === true
 
 /** A time for talking that somebody set ends by itself. */
 export function isOpen(channel: Channel): boolean {

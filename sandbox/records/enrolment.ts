@@ -1,6 +1,6 @@
 import type { Platform } from '../platform.ts'
 import type { Course } from '../school/timetable.ts'
-import { day, DAY, later } from '../times.ts'
+import { DAY, later } from '../times.ts'
 import { displayname, personRow, type Person } from './person.ts'
 import { schoolYearKey } from './school.ts'
 import { state } from '../state.ts'

@@ -1,4 +1,5 @@
 import { Marked, type Tokens } from 'marked'
+import type { Message } from './message.ts'
 
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
 const plain = (content: string) => content.replace(/[&<>"]/g, (sign) => entities[sign]!)
@@ -33,3 +34,15 @@ export const renderedArticle = (content: string) =>
 
 /** The same for a message. A single paragraph goes without its frame, so that the time can stand behind it. */
 export const rendered = (content: string) => renderedArticle(content).replace(/^<p>((?:(?!<\/?p>)[^])*)<\/p>\n$/, '$1')
+
+/** What the platform itself says in a chat. */
+const announced: Record<string, string> = {
+  'oneway.enabled': 'Der Chat ist geschlossen.',
+  'oneway.disabled': 'Der Chat ist offen.',
+}
+
+/** A message as markup. */
+export function renderedMessage({ type, content }: Pick<Message, 'type' | 'content'>): string {
+  if (type === 'KNOCK') return 'Hier möchte jemand schreiben.'
+  return type === 'HINT' ? (announced[content] ?? '') : rendered(content)
+}

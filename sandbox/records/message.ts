@@ -1,9 +1,9 @@
 import type { Platform } from '../platform.ts'
-import { membershipOf, type Channel } from './channel.ts'
+import { membershipOf, seesAuthor, type Channel } from './channel.ts'
 import { conferenceRecord, conferencesOf } from './conference.ts'
 import { eventRecord } from './event.ts'
 import { fileRecord } from './file.ts'
-import { rendered } from './markup.ts'
+import { renderedMessage } from './markup.ts'
 import { newsRecord } from './news.ts'
 import { personRow, type Person } from './person.ts'
 import { surveyRecord } from './survey.ts'
@@ -52,22 +52,6 @@ export const createMessage = (
   actions: {},
   ...details,
 })
-
-/** What the platform itself says in a chat. */
-const announced: Record<string, string> = {
-  'oneway.enabled': 'Der Chat ist geschlossen.',
-  'oneway.disabled': 'Der Chat ist offen.',
-}
-
-/** A message as markup. */
-export function renderedMessage({ type, content }: Message): string {
-  if (type === 'KNOCK') return 'Hier möchte jemand schreiben.'
-  return type === 'HINT' ? (announced[content] ?? '') : rendered(content)
-}
-
-/** Who knocks is known to himself and to the admins. */
-export const seesAuthor = (channel: Channel, { type, user_id }: Message, viewer: Person) =>
-  type !== 'KNOCK' || user_id === viewer.id || membershipOf(channel, viewer)?.is_admin === true
 
 type MessageRecord = ReturnType<typeof plainRecord> & { reply: MessageRecord | null }
 
