@@ -8,7 +8,9 @@ let { platform, as } = freshPlatform()
 let lesson = 0
 beforeEach(() => {
   ;({ platform, as } = freshPlatform())
-  const german = platform.timetable.lessons.find(({ course }) => course.teacher_id === 7 && course.grade_id === 10)!
+  const german = platform.timetable.lessons.find(
+    ({ course }) => course.teacher_ids.includes(7) && course.grade_ids.includes(10),
+  )!
   const monday = new Date(2024, 4, 6)
   monday.setDate(monday.getDate() + german.weekday - 1)
   lesson = occurrenceId(german, monday)

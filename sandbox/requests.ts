@@ -3,6 +3,7 @@ import { HTTPException } from 'hono/http-exception'
 import type { ContentfulStatusCode } from 'hono/utils/http-status'
 import type { Platform } from './platform.ts'
 import type { Person } from './records/person.ts'
+import { furnish } from './school/large.ts'
 
 export interface Sandbox {
   Variables: { platform: Platform }
@@ -31,8 +32,12 @@ export function explain(error: Error, c: Context) {
 }
 
 /** Who asks. Endpoints that want to know refuse strangers. */
-export const caller = (c: Request): Person =>
-  c.var.platform.personBehind(c.req.header('authorization')) ?? refuse(401, 'Dafür ist eine Anmeldung nötig.')
+export function caller(c: Request): Person {
+  const person = c.var.platform.personBehind(c.req.header('authorization'))
+  if (!person) refuse(401, 'Dafür ist eine Anmeldung nötig.')
+  furnish(c.var.platform, person.school_id)
+  return person
+}
 
 export const formOf = ({ req }: Context) =>
   req.parseBody({ all: true }).catch(() => refuse(400, 'Die Anfrage enthält kein gültiges Formular.'))
@@ -85,6 +90,13 @@ export function page<Item>(c: Request, items: Item[], record: (item: Item) => un
 export const matches = (c: Request, ...texts: string[]) => {
   const wanted = (c.req.query('search') ?? '').trim().toLowerCase()
   return texts.some((candidate) => candidate.toLowerCase().includes(wanted))
+}
+
+/** Whether somebody has the present state already, which needs no second answer then. */
+export function isUnchanged(c: Request, state: string) {
+  const etag = `"${state}"`
+  c.header('etag', etag)
+  return c.req.header('if-none-match') === etag ? c.body(null, 304) : undefined
 }
 
 /** A table as a file that a spreadsheet opens. No cell of it becomes a formula there. */

@@ -15,8 +15,7 @@ const mayReport = (person: Person, pupil: Person | undefined) =>
 function lessonOf(c: Request) {
   const { platform } = c.var
   const person = caller(c)
-  const { lesson, date } =
-    occurrence(platform, Number(c.req.param('entry'))) ?? refuse(404, 'Diese Stunde gibt es nicht.')
+  const { lesson, date } = occurrence(platform, c.req.param('entry')) ?? refuse(404, 'Diese Stunde gibt es nicht.')
   if (!teaches(lesson, person)) refuse(403, 'Wer fehlt, trägt ein, wer die Stunde gibt.')
   const { begins_at, ends_at } = lessonRecord(platform, lesson, date, person)
   const [from, to] = [begins_at, ends_at].map((time) => moment(new Date(time * SECOND)).slice(0, 19)) as [

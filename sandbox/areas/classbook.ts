@@ -15,7 +15,7 @@ import {
   type Item,
   type Version,
 } from '../records/classbook.ts'
-import { GRADES, gradeRecord } from '../records/grade.ts'
+import { gradeRecord, gradesOf } from '../records/grade.ts'
 import { courseRecord, occurrence, schoolDays } from '../records/lesson.ts'
 import { displayname, personRow, type Person } from '../records/person.ts'
 import { CATEGORIES } from '../school/homework.ts'
@@ -59,13 +59,14 @@ const courseEntity = (platform: Platform, course: Course, person: Person) => ({
 /** The classes, courses and pupils that a teacher finds in the class book. */
 function entities(platform: Platform, kind: string, person: Person): { id: number; meta: { displayname: string } }[] {
   const can = granted('entries', 'notices', 'homeworks', 'absences', 'statistics')
-  if (kind === 'grades') return GRADES.map((_, index) => ({ ...gradeRecord(index + 1)!, can }))
+  if (kind === 'grades')
+    return gradesOf(platform, person.school_id).map(({ id }) => ({ ...gradeRecord(platform, id)!, can }))
   if (kind === 'courses')
     return platform.timetable.courses
       .filter((course) => teaches({ course }, person))
       .map((course) => courseEntity(platform, course, person))
   return platform.people
-    .filter(({ type, state }) => type === 'STUDENT' && state === 'ACTIVE')
+    .filter(({ type, state, school_id }) => type === 'STUDENT' && state === 'ACTIVE' && school_id === person.school_id)
     .map((pupil) => ({ ...personRow(pupil), can: can as Record<string, 0 | 1> }))
 }
 
@@ -79,7 +80,7 @@ function courseOf(c: Request) {
 }
 
 function entryOf(c: Request) {
-  const found = occurrence(c.var.platform, Number(c.req.param('entry')))
+  const found = occurrence(c.var.platform, c.req.param('entry'))
   return { ...(found ?? refuse(404, 'Diese Stunde gibt es nicht.')), platform: c.var.platform, person: caller(c) }
 }
 
@@ -90,9 +91,9 @@ function ownEntryOf(c: Request) {
 }
 
 const isOf = (platform: Platform, { course }: Lesson, kind: string | undefined, id: number) => {
-  if (kind === 'grades') return course.grade_id === id
+  if (kind === 'grades') return course.grade_ids.includes(id)
   if (kind === 'courses') return course.id === id
-  return kind !== 'users' || course.grade_id === platform.person(id)?.grade_id
+  return kind !== 'users' || course.grade_ids.includes(platform.person(id)?.grade_id ?? 0)
 }
 
 /** A pupil's notices are those about him, his homework is that of his class. */
@@ -115,7 +116,7 @@ function listEntries(c: Request) {
     lessons.filter(({ weekday }) => weekday === date.getDay()).map((lesson) => ({ lesson, date })),
   )
   const isOpen = ({ lesson, date }: (typeof entries)[number]) =>
-    endOf(lesson, date).getTime() < clock.time() &&
+    endOf(platform.timetable, lesson, date).getTime() < clock.time() &&
     !(topicsOf(platform, lesson, date).length && isChecked(platform, lesson, date))
   const wanted = is_open === '1' ? entries.filter(isOpen) : entries
   wanted.sort((one, other) => other.date.getTime() - one.date.getTime() || one.lesson.hour - other.lesson.hour)
@@ -243,7 +244,7 @@ export default new Hono<Sandbox>()
   .get('/classbooks/:classbook/entries/:kind/:id', listEntries)
   .get('/classbooks/:classbook/notices/categories', (c) => c.json(reply(CATEGORIES)))
   .get('/classbooks/:classbook/notices/users', (c) => {
-    const found = occurrence(c.var.platform, Number(c.req.query('entry_id')))
+    const found = occurrence(c.var.platform, c.req.query('entry_id'))
     const pupils = found
       ? pupilsOf(c.var.platform, found.lesson, found.date)
       : refuse(404, 'Diese Stunde gibt es nicht.')
@@ -280,7 +281,9 @@ export default new Hono<Sandbox>()
   .get('/exports/classbook/:grade', (c) => {
     const { platform } = c.var
     const { begins_at = '', ends_at = '' } = c.req.query()
-    const lessons = platform.timetable.lessons.filter(({ course }) => course.grade_id === Number(c.req.param('grade')))
+    const lessons = platform.timetable.lessons.filter(({ course }) =>
+      course.grade_ids.includes(Number(c.req.param('grade'))),
+    )
     const rows = [...schoolDays(begins_at, ends_at)].flatMap((date) =>
       lessons
         .filter(({ weekday }) => weekday === date.getDay())

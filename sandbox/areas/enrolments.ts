@@ -26,8 +26,13 @@ import {
   type Request,
   type Sandbox,
 } from '../requests.ts'
+import type { Course } from '../school/timetable.ts'
 
-const courseOf = (c: Request) => one(c, c.var.platform.timetable.courses, 'course', 'Diesen Kurs gibt es nicht.')
+const courseOf = (c: Request) => {
+  const person = caller(c)
+  const isOwn = ({ school_id }: Course) => school_id === person.school_id
+  return one(c, c.var.platform.timetable.courses, 'course', 'Diesen Kurs gibt es nicht.', isOwn)
+}
 
 /** The course of an address, for those who look after its members. */
 function ownCourseOf(c: Request) {

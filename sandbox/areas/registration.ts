@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import type { Platform } from '../platform.ts'
 import { createMembership, membershipOf } from '../records/channel.ts'
-import { GRADES, gradeRecord } from '../records/grade.ts'
+import { gradeRecord, gradesOf } from '../records/grade.ts'
 import { userRecord, type Person } from '../records/person.ts'
 import { publicSchoolRecord } from '../records/school.ts'
 import { fieldsOf, numbers, refuse, reply, text, type Sandbox } from '../requests.ts'
@@ -41,7 +41,7 @@ const isTaken = ({ people }: Platform, field: 'email' | 'username', value: unkno
 /** Everybody belongs to the school, its staff or his class; parents belong to those of their children's classes. */
 function joinGroups(platform: Platform, person: Person): void {
   const classes = [person, ...person.children.map(({ id }) => platform.person(id)!)].flatMap(
-    ({ grade_id }) => gradeRecord(grade_id)?.shortcut ?? [],
+    ({ grade_id }) => gradeRecord(platform, grade_id)?.shortcut ?? [],
   )
   const names = {
     STUDENT: classes.map((name) => `Klasse ${name}`),
@@ -72,7 +72,9 @@ export default new Hono<Sandbox>()
     const start = (c.req.query('lastname') || person.lastname).slice(0, 2).toUpperCase()
     return c.json(
       reply({
-        grades: Object.fromEntries(GRADES.map((name, index) => [name, gradeRecord(index + 1)])),
+        grades: Object.fromEntries(
+          gradesOf(platform, person.school_id).map(({ id, name }) => [name, gradeRecord(platform, id)]),
+        ),
         shortcuts: { available, predicted: available.filter(({ shortcut }) => shortcut.startsWith(start)) },
         roles: [
           { key: 'TEACHER', name: 'Lehrkraft' },

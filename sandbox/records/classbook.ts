@@ -1,11 +1,10 @@
 import { clock } from '../clock.ts'
 import { chance } from '../chance.ts'
 import type { Platform } from '../platform.ts'
-import { SUBJECTS } from '../school/subjects.ts'
 import { createClassbook } from '../school/classbook.ts'
 import { CATEGORIES } from '../school/homework.ts'
 import { endOf, type Lesson } from '../school/timetable.ts'
-import { TOPICS } from '../school/topics.ts'
+import { topicsFor } from '../school/topics.ts'
 import { state } from '../state.ts'
 import { numbers } from '../requests.ts'
 import { day, DAY, moment, SECOND } from '../times.ts'
@@ -43,18 +42,18 @@ export const classbookOf = state(({ timetable, people }) => ({
 const time = (seconds: number) => moment(new Date(seconds * SECOND)).slice(0, 19)
 
 export const teaches = ({ course }: Pick<Lesson, 'course'>, { id, can }: Person) =>
-  course.teacher_id === id || can['manage-users'] === 1
+  course.teacher_ids.includes(id) || can['manage-users'] === 1
 
 /** Whether teachers have done their duty: always after two weeks, mostly before. */
-function isWritten(lesson: Lesson, date: Date, { below }: ReturnType<typeof chance>): boolean {
-  const age = clock.time() - endOf(lesson, date).getTime()
+function isWritten({ timetable }: Platform, lesson: Lesson, date: Date, { below }: ReturnType<typeof chance>): boolean {
+  const age = clock.time() - endOf(timetable, lesson, date).getTime()
   return age > 14 * DAY || (age > 0 && below(7) > 0)
 }
 
 /** Whether a teacher confirmed who was in a lesson. */
 export const isChecked = (platform: Platform, lesson: Lesson, date: Date) =>
   classbookOf(platform).checked.has(occurrenceId(lesson, date)) ||
-  isWritten(lesson, date, chance(occurrenceId(lesson, date) + 2))
+  isWritten(platform, lesson, date, chance(occurrenceId(lesson, date) + 2))
 
 /** The topics that were written down, oldest first. */
 export function topicsOf(platform: Platform, lesson: Lesson, date: Date): Version[] {
@@ -62,10 +61,15 @@ export function topicsOf(platform: Platform, lesson: Lesson, date: Date): Versio
   const written = classbookOf(platform).topics.get(id)
   if (written) return written
   const luck = chance(id)
-  if (!isWritten(lesson, date, luck)) return []
-  const message = luck.one(TOPICS[SUBJECTS[lesson.course.subject]!.name])
+  if (!isWritten(platform, lesson, date, luck)) return []
+  const message = luck.one(topicsFor(lesson.course.subject.name))
   return [
-    { user_id: lesson.course.teacher_id, updated_at: `${moment(date).slice(0, 10)} 14:00:00`, message, fields: {} },
+    {
+      user_id: lesson.course.teacher_ids[0]!,
+      updated_at: `${moment(date).slice(0, 10)} 14:00:00`,
+      message,
+      fields: {},
+    },
   ]
 }
 
@@ -81,7 +85,9 @@ export const pupilsOf = (platform: Platform, { course }: Lesson, date: Date) => 
 
 /** Whether somebody has children in a class, or is in it himself. */
 export const belongsTo = (platform: Platform, { id, children }: Person, { course }: Pick<Lesson, 'course'>) =>
-  [id, ...children.map((child) => child.id)].some((one) => platform.person(one)?.grade_id === course.grade_id)
+  [id, ...children.map((child) => child.id)].some((one) =>
+    course.grade_ids.includes(platform.person(one)?.grade_id ?? 0),
+  )
 
 /** Teachers read everything, families the homework of their class and what is about themselves. */
 export function mayRead(platform: Platform, { kind, entry_id, versions }: Item, person: Person): boolean {
@@ -108,7 +114,7 @@ function plainEntry(platform: Platform, lesson: Lesson, date: Date, viewer: Pers
     course,
     grades,
     bookables,
-    teacher_shortcuts: [lesson.course.teacher_id],
+    teacher_shortcuts: lesson.course.teacher_ids,
     begins_at: time(begins_at),
     ends_at: time(ends_at),
     topic: topicRecord(platform, topicsOf(platform, lesson, date)),

@@ -1,3 +1,4 @@
+import { SCHOOL_TYPES } from './school.ts'
 import { personRow, type Person } from './person.ts'
 import { uuid } from './uuid.ts'
 import { state } from '../state.ts'
@@ -41,13 +42,6 @@ export const leadRecord = (lead: Lead, asks?: Person) => ({
 
 /** Schools that aren't on the platform yet. */
 export const leadsOf = state(() => ({ leads: createLeads() }))
-
-const SCHOOL_TYPES = [
-  { key: 'GRUNDSCHULE', name: 'Grundschule' },
-  { key: 'GYMNASIUM', name: 'Gymnasium' },
-  { key: 'GESAMTSCHULE', name: 'Gesamtschule' },
-  { key: 'KITA', name: 'Kita' },
-]
 
 const contact = (id: string, name: string) => ({
   school_contact_id: id,

@@ -5,6 +5,7 @@ import type { Person } from '../records/person.ts'
 import { schoolYearKey } from '../records/school.ts'
 import { ago, DAY, HOUR, MINUTE, moment } from '../times.ts'
 import { classChat } from './class-chat.ts'
+import { LATER_PUPILS } from './people.ts'
 import { converse, type SCRIPTS } from './conversations.ts'
 
 const [ANNA, BEN, CORA, CEM, ADA, OLGA] = [7, 8, 9, 10, 11, 12]
@@ -166,7 +167,7 @@ export function createChannels(people: Person[]): Channel[] {
     )
   })
 
-  const partners = others(everybody, ANNA, BEN, CORA)
+  const partners = others(everybody, ANNA, BEN, CORA).filter((id) => (id < 15 || id > 24) && id < LATER_PUPILS)
   const known = channels.filter(
     ({ type, members }) => type !== 'GLOBAL' && members.some(({ user_id }) => user_id === ANNA),
   ).length

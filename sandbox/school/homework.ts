@@ -1,7 +1,5 @@
-import type { SUBJECTS } from './subjects.ts'
-
 /** What is to do until the next lesson. */
-export const HOMEWORK: Record<(typeof SUBJECTS)[number]['name'], readonly string[]> = {
+const HOMEWORK: Record<string, readonly string[]> = {
   Deutsch: [
     'Eine eigene Fabel schreiben, höchstens eine Seite',
     'Arbeitsheft S. 34, Nr. 2 und 3',
@@ -18,6 +16,8 @@ export const HOMEWORK: Record<(typeof SUBJECTS)[number]['name'], readonly string
   Musik: ['Ein Instrument vorstellen, zwei Minuten'],
   Religion: ['Ein Fest aus der Familie beschreiben'],
 }
+
+export const homeworkFor = (subject: string): readonly string[] => HOMEWORK[subject] ?? ['Arbeitsblatt fertig machen']
 
 /** Notices about pupils, by their category. */
 export const NOTICES = [

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { acrossOrigins, observed } from '../observed.ts'
-import { timetableFilesOf, type TimetableSource } from '../records/timetable-source.ts'
+import { sourceOf, timetableFilesOf, type TimetableSource } from '../records/timetable-source.ts'
 import { fieldsOf, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { now } from '../times.ts'
 
@@ -16,8 +16,9 @@ function schoolOfUploader(c: Request): TimetableSource {
   const { platform } = c.var
   const person = platform.personBehind(c.req.header('authorization'))
   if (!person) return schoolBehind(c)
-  const source = timetableFilesOf(platform).sources.find(({ school_id }) => school_id === person.school_id)
-  return person.can['manage-users'] && source ? source : refuse(403, 'Stundenpläne lädt die Schulverwaltung hoch.')
+  return person.can['manage-users']
+    ? sourceOf(platform, person.school_id)
+    : refuse(403, 'Stundenpläne lädt die Schulverwaltung hoch.')
 }
 
 function process(c: Request) {

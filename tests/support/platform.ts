@@ -22,7 +22,7 @@ export function freshPlatform() {
   const as = (name: string) => {
     const person = platform.people.find(({ username }) => username === name)!
     const authorization = `Bearer ${platform.signIns.token(person, `test-${person.id}`)}`
-    return async (method: string, path: string, body?: object): Promise<Answer> => {
+    const ask = async (method: string, path: string, body?: object): Promise<Answer> => {
       const headers = new Headers({ authorization })
       if (!(body instanceof FormData)) headers.set('content-type', 'application/json')
       const content = body instanceof FormData ? body : body && JSON.stringify(body)
@@ -30,6 +30,7 @@ export function freshPlatform() {
       const { data, meta } = (await reply.json()) as { data: never; meta: Answer['meta'] }
       return { status: reply.status, data, list: data, meta }
     }
+    return Object.assign(ask, { headers: { authorization } })
   }
   return { platform, api, as, heard }
 }
