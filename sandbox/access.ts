@@ -9,8 +9,8 @@ export function owner(c: Request): Person {
   const named = c.req.param('user')
   if (named === 'self' || Number(named) === person.id) return person
   const other = c.var.platform.person(Number(named))
-  const administers = person.can['manage-users'] && other?.school_id === person.school_id
-  return administers ? other : refuse(403, 'Das darf nur die Person selbst sehen.')
+  const administers = person.can['manage-kivo'] || (person.can['manage-users'] && other?.school_id === person.school_id)
+  return administers && other ? other : refuse(403, 'Das darf nur die Person selbst sehen.')
 }
 
 /** The school of an address, for those who administer it: its own people, and the platform's staff. */

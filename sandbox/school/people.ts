@@ -2,6 +2,7 @@ import { chance } from '../chance.ts'
 import { GRADES, gradeId } from '../records/grade.ts'
 import { createPerson, type Person } from '../records/person.ts'
 import { LARGE } from './large.ts'
+import { DAY, HOUR, later } from '../times.ts'
 import { BOYS, GIRLS, MEN, SURNAMES, WOMEN } from './names.ts'
 import { subjectOf } from './subjects.ts'
 
@@ -164,6 +165,7 @@ export function createPeople(): Person[] {
     people.push(createPerson(LATER_PUPILS + more, name, { type: 'STUDENT', role, sex, grade_id: gradeId('7b') }))
   }
   people.push(...createMoreAccounts())
+  retire(people)
   const taken = new Set<string>()
   for (const person of people) {
     if (person.username && taken.has(person.username)) {
@@ -173,4 +175,20 @@ export function createPeople(): Person[] {
     taken.add(person.username)
   }
   return people
+}
+
+/** Some accounts of the demo school have left it, and some people want to. */
+function retire(people: Person[]): void {
+  const leaving = people.filter(({ type, id }) => type !== 'TEACHER' && id >= 100 && id < 3000 && id % 61 === 7)
+  leaving.slice(0, 5).forEach((person, index) => {
+    Object.assign(person, { state: 'DELETED', left_at: later(-(2 + index * 5) * DAY) })
+  })
+  leaving.slice(5, 8).forEach((person, index) => {
+    Object.assign(person, { state: 'ARCHIVED', left_at: later(-(40 + index * 30) * DAY) })
+  })
+  const asking = people.filter(({ type, id, state }) => type === 'PARENT' && id >= 100 && state === 'ACTIVE')
+  asking.slice(40, 43).forEach((person, index) => {
+    person.deletion_requested_at = later(-(1 + index) * DAY - index * HOUR)
+    person.deletion_email = person.email
+  })
 }
