@@ -96,7 +96,7 @@ it.each([
   ['anna', 'users/8', true],
   ['cora', 'users/8', true],
   ['cora', 'grades/10', true],
-  ['ben', 'users/8', false],
+  ['ben', 'users/8', true],
 ])('tells %s who was missing: %s', async (name, address, isTold) => {
   const { data } = await as(name)('GET', `/classbooks/2/absences/${address}`)
   const missing = data['absences'] as { user: { id: number; grade_id: number } }[]

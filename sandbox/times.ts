@@ -13,6 +13,16 @@ export const now = () => moment(new Date(clock.tick()))
 /** A moment after this one, or before it. */
 export const later = (milliseconds: number) => moment(new Date(clock.time() + milliseconds))
 
+/** The same moment with its distance from UTC, as the class book writes it. */
+export function iso(written: string): string {
+  const offset = -new Date(written).getTimezoneOffset()
+  const distance = `${two(Math.floor(Math.abs(offset) / 60))}:${two(Math.abs(offset) % 60)}`
+  return `${written.slice(0, 19).replace(' ', 'T')}${offset < 0 ? '-' : '+'}${distance}`
+}
+/** Turns both ways of writing a moment into the shorter one. */
+export const local = (written: string) =>
+  /T.*([+-]\d\d:?\d\d|Z)$/.test(written) ? moment(new Date(written)).slice(0, 19) : written
+
 export const SECOND = 1000
 export const MINUTE = 60 * SECOND
 export const HOUR = 60 * MINUTE

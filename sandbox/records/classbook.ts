@@ -7,7 +7,7 @@ import { endOf, type Lesson } from '../school/timetable.ts'
 import { topicsFor } from '../school/topics.ts'
 import { state } from '../state.ts'
 import { numbers } from '../requests.ts'
-import { day, DAY, moment, SECOND } from '../times.ts'
+import { day, DAY, iso, moment, SECOND } from '../times.ts'
 import { membersOn } from './enrolment.ts'
 import { lessonRecord, occurrence, occurrenceId } from './lesson.ts'
 import { absencesOf, touches } from './absence.ts'
@@ -115,8 +115,8 @@ function plainEntry(platform: Platform, lesson: Lesson, date: Date, viewer: Pers
     grades,
     bookables,
     teacher_shortcuts: lesson.course.teacher_ids,
-    begins_at: time(begins_at),
-    ends_at: time(ends_at),
+    begins_at: iso(time(begins_at)),
+    ends_at: iso(time(ends_at)),
     topic: topicRecord(platform, topicsOf(platform, lesson, date)),
     meta: {
       hour: lesson.hour,
