@@ -1,6 +1,7 @@
 import { channelRights, membershipOf, type Channel } from './records/channel.ts'
 import type { Person } from './records/person.ts'
-import { caller, refuse, type Request } from './requests.ts'
+import { caller, one, refuse, type Request } from './requests.ts'
+import { furnish } from './school/large.ts'
 
 /** Whose things an address names. Nobody reaches those of others, but administrators do. */
 export function owner(c: Request): Person {
@@ -8,8 +9,19 @@ export function owner(c: Request): Person {
   const named = c.req.param('user')
   if (named === 'self' || Number(named) === person.id) return person
   const other = c.var.platform.person(Number(named))
-  const administers = person.can['manage-users'] && other?.school_id === person.school_id
-  return administers ? other : refuse(403, 'Das darf nur die Person selbst sehen.')
+  const administers = person.can['manage-kivo'] || (person.can['manage-users'] && other?.school_id === person.school_id)
+  return administers && other ? other : refuse(403, 'Das darf nur die Person selbst sehen.')
+}
+
+/** The school of an address, for those who administer it: its own people, and the platform's staff. */
+export function administered(c: Request) {
+  const { platform } = c.var
+  const person = caller(c)
+  const school = one(c, platform.schools, 'school', 'Diese Schule gibt es nicht.')
+  const isOwn = person.can['manage-users'] && person.school_id === school.id
+  if (!isOwn && !person.can['manage-kivo']) refuse(403, 'Das sieht nur, wer die Schule verwaltet.')
+  furnish(platform, school.id)
+  return { platform, person, school }
 }
 
 function memberOf(c: Request, channel: Channel | undefined) {

@@ -50,6 +50,7 @@ it('brings somebody from the identity provider back with a code that counts once
 })
 
 it('registers a parent with the code of a letter, and then her child', async () => {
+  expect(platform.channels).not.toHaveLength(0) // they have been there for long
   const query = 'code=paula2345678&school_id=3'
   const { data } = await ask('GET', `/v1/registration/activationkey/steps?${query}`)
   expect(data['steps']).toEqual(expect.arrayContaining(['intro_parent_1', 'confirmation', 'child-credentials']))
@@ -58,6 +59,7 @@ it('registers a parent with the code of a letter, and then her child', async () 
   expect((await ask('POST', '/v1/registration/activationkey/register', form)).status).toBe(400)
 
   const paula = as('paula')
+  expect((await paula('GET', '/users/self/channels/chats')).list).toMatchObject([{ name: 'Eltern 7b' }])
   const [child] = (await paula('GET', '/users/self/family')).list
   expect(child).toMatchObject({ firstname: 'Leni', can: { register: 1 } })
   const registered = await paula('PUT', '/users/self/childs', { ...child, family_relation: { value: 'MOTHER' } })

@@ -5,10 +5,12 @@ import {
   createMembership,
   membershipOf,
   nameFor,
+  seesAuthor,
   unreadMessages,
   type Channel,
 } from './records/channel.ts'
 import type { StoredFile } from './records/file.ts'
+import { renderedMessage } from './records/markup.ts'
 import { createMessage, messageRecord, type Message } from './records/message.ts'
 import { displayname, type Person } from './records/person.ts'
 import { now } from './times.ts'
@@ -36,7 +38,10 @@ export function tell(
   tellPeople(platform, members, event, dataFor)
 }
 
-/** Writes a message into a channel and tells the other members. Its author has read the chat with it. */
+/**
+ * Writes a message into a channel and tells its members. Its author has read the chat with it, and hears of it silently, for
+ * his other windows.
+ */
 export function post(
   platform: Platform,
   channel: Channel,
@@ -48,25 +53,24 @@ export function post(
   channel.messages.push(message)
   channel.activity_at = channel.updated_at = message.created_at
   markRead(channel, author)
-  tell(
-    platform,
-    channel,
-    'notification',
-    (member) => ({
+  const words = ['HINT', 'KNOCK'].includes(message.type) ? renderedMessage(message) : content
+  tell(platform, channel, 'notification', (member) => {
+    const isOwn = member.id === author.id
+    const names = channel.type !== 'CHAT' && seesAuthor(channel, message, member)
+    return {
       type: 'chat.message.sent',
       message: messageRecord(platform, channel, message, member),
       notification: {
-        unread_count: 1,
-        is_muted: membershipOf(channel, member)?.is_muted ?? false,
+        unread_count: isOwn ? 0 : 1,
+        is_muted: isOwn || (membershipOf(channel, member)?.is_muted ?? false),
         name: 'chat.message.sent',
-        title: channel.type === 'CHAT' ? displayname(author) : nameFor(platform, channel, member),
-        body: channel.type === 'CHAT' ? content : `${displayname(author)}: ${content}`,
+        title: nameFor(platform, channel, member),
+        body: names ? `${displayname(author)}: ${words}` : words,
         uri: `/channels/${channel.id}/chat#read`,
         thumbnail_uri: null,
       },
-    }),
-    ({ id }) => id !== author.id,
-  )
+    }
+  })
   return message
 }
 

@@ -33,15 +33,34 @@ it('brings a message to the others, and counts it until they read the chat', asy
   expect(data).toMatchObject({ content_rendered: 'Hallo &lt;b&gt;Klasse&lt;/b&gt;', chat_id: 1012, can: { delete: 1 } })
   const notified = () => heard.filter(([, event]) => event === 'notification')
   const { members } = platform.channels.find(({ id }) => id === 12)!
-  await expect.poll(() => notified().length).toBe(members.length - 1)
+  await expect.poll(() => notified().length).toBe(members.length)
   expect(notified().find(([channel]) => channel === 'user.8')?.[2]).toMatchObject({
     type: 'chat.message.sent',
     message: { uuid: data.uuid, channel_id: 12, can: { delete: 0 } },
+    notification: { unread_count: 1, is_muted: false },
   })
+  // for the other windows of its author
+  const own = notified().find(([channel]) => channel === 'user.7')?.[2]
+  expect(own).toMatchObject({ message: { can: { delete: 1 } }, notification: { unread_count: 0, is_muted: true } })
   expect((await ben('GET', '/channels/chats/1012/messages?page=1')).list[0]!.uuid).toBe(data.uuid)
   expect(await unread()).toBe(1)
   await ben('POST', '/channels/chats/1012/read')
   expect(await unread()).toBe(0)
+})
+
+it.each([
+  ['**Fett**, _kursiv_ und ~~weg~~', '<strong>Fett</strong>, <em>kursiv</em> und <del>weg</del>'],
+  ['#Titel\n- eins\n- zwei', '<h1>Titel</h1>\n<ul>\n<li>eins</li>\n<li>zwei</li>\n</ul>\n'],
+  ['`a<b` &amp; <style>', '<code>a&lt;b</code> &amp;amp; &lt;style&gt;'],
+  ['2. Stunde: Sport\n<b>oben', '2. Stunde: Sport<br>&lt;b&gt;oben'],
+  [
+    '[da](https://a.example/?b&c) [dort](javascript:b)',
+    '<a href="https://a.example/?b&amp;c" target="_blank">da</a> dort',
+  ],
+])('formats %j, and takes no markup from anybody', async (content, markup) => {
+  const { data } = await anna('POST', '/channels/chats/1012/messages', messageForm(content))
+  expect(data['content_rendered']).toBe(markup)
+  expect((await ben('GET', '/channels/12')).data.meta['description']).toBe(markup)
 })
 
 it('shows nothing more of people whom somebody blocked', async () => {
@@ -80,16 +99,18 @@ it('lets authors and admins delete a message, and nobody else', async () => {
   expect((await anna('DELETE', path)).data).toMatchObject({ content: '', unset_at: expect.any(String) as string })
 })
 
-it('lets those who may not write knock, and shows only the admins what for', async () => {
+it('lets those who may not write knock, and shows only the admins who and what for', async () => {
   const { data } = await cora('POST', '/channels/chats/1013/messages/knock', { content: 'Klassenfahrt' })
   expect(data).toMatchObject({ type: 'KNOCK', next_possible_knock_at: expect.any(String) as string })
-  const payloadFor = async (id: number) => {
+  const knockFor = async (id: number) => {
     const told = () => heard.find(([channel, event]) => channel === `user.${id}` && event === 'notification')?.[2]
     await expect.poll(told).toBeDefined()
-    return (told() as { message: { payload: object } }).message.payload
+    return told()
   }
   const otherParent = platform.channels.find(({ id }) => id === 13)!.members.at(-1)!.user_id
-  expect([await payloadFor(7), await payloadFor(otherParent)]).toEqual([{ request: 'Klassenfahrt' }, {}])
+  expect(await knockFor(7)).toMatchObject({ message: { payload: { request: 'Klassenfahrt' }, user_id: 9 } })
+  expect(await knockFor(otherParent)).toMatchObject({ message: { payload: {}, user_id: null } })
+  expect(JSON.stringify(await knockFor(otherParent))).not.toContain('Cora')
   expect((await cora('POST', '/channels/chats/1013/messages/knock', {})).status).toBe(422)
 
   await anna('PUT', '/channels/13/oneway', { is_twoway: true, interval: 1800 })

@@ -1,12 +1,16 @@
 import { beforeEach, expect, it } from 'vitest'
 import { freshPlatform } from '../tests/support/platform.ts'
+import { absencesOf } from './records/absence.ts'
+import { classbookOf } from './records/classbook.ts'
 import { occurrenceId } from './records/lesson.ts'
 
 let { platform, as } = freshPlatform()
 let lesson = 0
 beforeEach(() => {
   ;({ platform, as } = freshPlatform())
-  const german = platform.timetable.lessons.find(({ course }) => course.teacher_id === 7 && course.grade_id === 10)!
+  const german = platform.timetable.lessons.find(
+    ({ course }) => course.teacher_ids.includes(7) && course.grade_ids.includes(10),
+  )!
   const monday = new Date(2024, 4, 6)
   monday.setDate(monday.getDate() + german.weekday - 1)
   lesson = occurrenceId(german, monday)
@@ -50,7 +54,9 @@ it('lets parents report their own child ill, and shows it in the lesson', async 
   expect(await attendance()).toEqual([true, 'Fieber'])
   await as('anna')('PUT', `/classbooks/entries/${lesson}/users/8/absent/remove`)
   expect(await attendance()).toEqual([false, undefined])
-  const parts = platform.absences.filter(({ excuse_note, user_id }) => user_id === 8 && excuse_note === 'Fieber')
+  const parts = absencesOf(platform).absences.filter(
+    ({ excuse_note, user_id }) => user_id === 8 && excuse_note === 'Fieber',
+  )
   expect(parts.map(({ begins_at }) => begins_at.slice(0, 10))).toEqual(['2024-05-01', expect.any(String)])
 })
 
@@ -76,7 +82,7 @@ it('has two weeks of lessons behind it, some of them still without a topic or a 
 it('tells families what concerns them, and no more', async () => {
   const [notice] = await everything('notices')
   const about = (notice!['users'] as { id: number }[])[0]!.id
-  platform.classbook.find(({ id }) => id === notice!.id)!.versions[0]!.fields['users'] = [8]
+  classbookOf(platform).items.find(({ id }) => id === notice!.id)!.versions[0]!.fields['users'] = [8]
   const ids = async (name: string) =>
     (await as(name)('GET', '/classbooks/2/notices/grades/10?limit=500')).list.map(({ id }) => id)
   expect(about).toBeGreaterThan(0)
@@ -90,7 +96,7 @@ it.each([
   ['anna', 'users/8', true],
   ['cora', 'users/8', true],
   ['cora', 'grades/10', true],
-  ['ben', 'users/8', false],
+  ['ben', 'users/8', true],
 ])('tells %s who was missing: %s', async (name, address, isTold) => {
   const { data } = await as(name)('GET', `/classbooks/2/absences/${address}`)
   const missing = data['absences'] as { user: { id: number; grade_id: number } }[]
@@ -99,7 +105,7 @@ it.each([
 })
 
 it('remembers how an absence was before somebody changed it, and when the parents were told', async () => {
-  const { uuid, begins_at, ends_at } = platform.absences.find(({ user_id }) => user_id === 8)!
+  const { uuid, begins_at, ends_at } = absencesOf(platform).absences.find(({ user_id }) => user_id === 8)!
   const address = `/classbooks/2/absences/${uuid}`
   await as('anna')('PUT', address, { begins_at, ends_at, type_id: 1, excuse_note: 'Arzt' })
   await as('anna')('POST', '/classbooks/2/absences/notify-users', { absences_uuids: [uuid] })

@@ -80,6 +80,13 @@ it('takes one vote from everybody, and shows each only what the author allows', 
   expect((await cora('GET', path)).status).toBe(404)
 })
 
+it('translates a news item together with its survey', async () => {
+  const { id } = platform.news.find(({ survey_id }) => survey_id)!
+  const { data } = await anna('GET', `/channels/news/${id}/translate?lang=TR`)
+  expect(data).toMatchObject({ content: expect.stringMatching(/^\[TR\]/), survey: expect.anything() })
+  expect(JSON.stringify(data['survey'])).toContain('[TR]')
+})
+
 it('keeps surveys of one question in their own form', async () => {
   const asked = { question: 'Wann?', options: [{ name: 'Montag' }], has_user_option: true, channels: ['12'] }
   const { data } = await anna('POST', '/channels/surveys', asked)

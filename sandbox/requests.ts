@@ -3,6 +3,7 @@ import { HTTPException } from 'hono/http-exception'
 import type { ContentfulStatusCode } from 'hono/utils/http-status'
 import type { Platform } from './platform.ts'
 import type { Person } from './records/person.ts'
+import { furnish } from './school/large.ts'
 
 export interface Sandbox {
   Variables: { platform: Platform }
@@ -31,8 +32,12 @@ export function explain(error: Error, c: Context) {
 }
 
 /** Who asks. Endpoints that want to know refuse strangers. */
-export const caller = (c: Request): Person =>
-  c.var.platform.personBehind(c.req.header('authorization')) ?? refuse(401, 'Dafür ist eine Anmeldung nötig.')
+export function caller(c: Request): Person {
+  const person = c.var.platform.personBehind(c.req.header('authorization'))
+  if (!person) refuse(401, 'Dafür ist eine Anmeldung nötig.')
+  furnish(c.var.platform, person.school_id)
+  return person
+}
 
 export const formOf = ({ req }: Context) =>
   req.parseBody({ all: true }).catch(() => refuse(400, 'Die Anfrage enthält kein gültiges Formular.'))
@@ -51,6 +56,24 @@ export const objects = (value: unknown) =>
   (Array.isArray(value) ? value : []).map((item) => Object(item) as Record<string, unknown>)
 export const numbers = (value: unknown) => (Array.isArray(value) ? value.map(Number) : [])
 
+interface Named {
+  id?: number
+  uuid?: string
+}
+
+/** The item that an address names by its id or uuid, `:news` for instance, unless somebody may not find it. */
+export function one<Item extends Named>(
+  c: Request,
+  items: readonly Item[],
+  parameter: string,
+  missing: string,
+  mayFind: (item: Item) => unknown = () => true,
+): Item {
+  const named = c.req.param(parameter)
+  const item = items.find(({ id, uuid }) => named && (String(id) === named || uuid === named))
+  return item && mayFind(item) ? item : refuse(404, missing)
+}
+
 const positive = (value: string | undefined) => Math.max(0, Math.trunc(Number(value))) || undefined
 
 /** The wanted page of a list, and the filters it offers. Only its own items are turned into records. */
@@ -67,6 +90,13 @@ export function page<Item>(c: Request, items: Item[], record: (item: Item) => un
 export const matches = (c: Request, ...texts: string[]) => {
   const wanted = (c.req.query('search') ?? '').trim().toLowerCase()
   return texts.some((candidate) => candidate.toLowerCase().includes(wanted))
+}
+
+/** Whether somebody has the present state already, which needs no second answer then. */
+export function isUnchanged(c: Request, state: string) {
+  const etag = `"${state}"`
+  c.header('etag', etag)
+  return c.req.header('if-none-match') === etag ? c.body(null, 304) : undefined
 }
 
 /** A table as a file that a spreadsheet opens. No cell of it becomes a formula there. */

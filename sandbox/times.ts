@@ -1,3 +1,5 @@
+import { clock } from './clock.ts'
+
 /** Moments and days as the platform writes them, in the time zone of the school. */
 const two = (number: number) => String(number).padStart(2, '0')
 
@@ -7,9 +9,19 @@ export const moment = (date: Date) =>
   `${day(date)} ${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}` +
   `.${String(date.getMilliseconds()).padStart(3, '0')}`
 
-let latest = 0
-/** No moment comes twice, so what happens in order stays in order. */
-export const now = () => moment(new Date((latest = Math.max(Date.now(), latest + 1))))
+export const now = () => moment(new Date(clock.tick()))
+/** A moment after this one, or before it. */
+export const later = (milliseconds: number) => moment(new Date(clock.time() + milliseconds))
+
+/** The same moment with its distance from UTC, as the class book writes it. */
+export function iso(written: string): string {
+  const offset = -new Date(written).getTimezoneOffset()
+  const distance = `${two(Math.floor(Math.abs(offset) / 60))}:${two(Math.abs(offset) % 60)}`
+  return `${written.slice(0, 19).replace(' ', 'T')}${offset < 0 ? '-' : '+'}${distance}`
+}
+/** Turns both ways of writing a moment into the shorter one. */
+export const local = (written: string) =>
+  /T.*([+-]\d\d:?\d\d|Z)$/.test(written) ? moment(new Date(written)).slice(0, 19) : written
 
 export const SECOND = 1000
 export const MINUTE = 60 * SECOND
@@ -19,7 +31,7 @@ export const DAY = 24 * HOUR
 const AWAKE = 15 * HOUR
 
 /** A time in the past at which people are awake, from 7 to 22 o'clock. Nights don't count. */
-export function ago(time: number, start = new Date()): Date {
+export function ago(time: number, start = clock.today()): Date {
   const evening = new Date(start)
   if (evening.getHours() < 7) evening.setHours(-2, 0)
   if (evening.getHours() >= 22) evening.setHours(22, 0)

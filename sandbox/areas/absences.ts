@@ -1,21 +1,23 @@
+import { clock } from '../clock.ts'
 import { Hono } from 'hono'
-import { absenceRecord, touches, type Absence } from '../records/absence.ts'
+import { absenceRecord, absencesOf, GROUPS, touches, type Absence } from '../records/absence.ts'
 import { pupilsOf, teaches } from '../records/classbook.ts'
 import { membersOn } from '../records/enrolment.ts'
 import { lessonRecord, occurrence } from '../records/lesson.ts'
 import { displayname, personRow, type Person } from '../records/person.ts'
-import { caller, fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
-import { day, moment, now, SECOND } from '../times.ts'
+import { caller, fieldsOf, matches, one, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { day, DAY, later, local, moment, now, SECOND } from '../times.ts'
 
-/** Parents see and report the absences of their children, teachers those of everybody. */
+/** Parents see and report the absences of their children, teachers those of everybody. Pupils see their own. */
 const mayReport = (person: Person, pupil: Person | undefined) =>
   !!pupil && (person.type === 'TEACHER' || person.children.some(({ id }) => id === pupil.id))
+
+const maySee = (person: Person, pupil: Person | undefined) => pupil === person || mayReport(person, pupil)
 
 function lessonOf(c: Request) {
   const { platform } = c.var
   const person = caller(c)
-  const { lesson, date } =
-    occurrence(platform, Number(c.req.param('entry'))) ?? refuse(404, 'Diese Stunde gibt es nicht.')
+  const { lesson, date } = occurrence(platform, c.req.param('entry')) ?? refuse(404, 'Diese Stunde gibt es nicht.')
   if (!teaches(lesson, person)) refuse(403, 'Wer fehlt, trägt ein, wer die Stunde gibt.')
   const { begins_at, ends_at } = lessonRecord(platform, lesson, date, person)
   const [from, to] = [begins_at, ends_at].map((time) => moment(new Date(time * SECOND)).slice(0, 19)) as [
@@ -28,7 +30,7 @@ function lessonOf(c: Request) {
 type InLesson = ReturnType<typeof lessonOf>
 
 function attendance({ platform, person, from, to }: InLesson, pupil: Person) {
-  const absence = platform.absences.find((candidate) => touches(candidate, pupil.id, from, to))
+  const absence = absencesOf(platform).absences.find((candidate) => touches(candidate, pupil.id, from, to))
   const can = { 'view-notices': 1, 'view-absences': 1, 'create-absences': 1 }
   return {
     user_id: pupil.id,
@@ -69,22 +71,21 @@ const mark =
   (change: (lesson: InLesson, fields: Record<string, unknown>) => Partial<Absence> | null) => async (c: Request) => {
     const lesson = lessonOf(c)
     const { platform, person, pupils, from, to } = lesson
-    const pupil =
-      pupils.find(({ id }) => id === Number(c.req.param('user'))) ??
-      refuse(404, 'Diese Person hat hier keinen Unterricht.')
-    platform.absences = platform.absences.flatMap((absence) =>
+    const pupil = one(c, pupils, 'user', 'Diese Person hat hier keinen Unterricht.')
+    const kept = absencesOf(platform)
+    kept.absences = kept.absences.flatMap((absence) =>
       touches(absence, pupil.id, from, to) ? without(absence, from, to) : absence,
     )
     const details = change(lesson, await fieldsOf(c))
-    if (details) platform.absences.push(report(person, pupil.id, { begins_at: from, ends_at: to, ...details }))
+    if (details) kept.absences.push(report(person, pupil.id, { begins_at: from, ends_at: to, ...details }))
     return c.json(reply(attendance(lesson, pupil)))
   }
 
 async function detailsFrom(c: Request): Promise<Partial<Absence>> {
   const fields = await fieldsOf(c)
-  const [begins_at, ends_at] = [text(fields['begins_at']), text(fields['ends_at'])]
+  const [begins_at, ends_at] = [local(text(fields['begins_at'])), local(text(fields['ends_at']))]
   if (!begins_at || ends_at < begins_at) refuse(422, 'Die Abwesenheit endet, bevor sie beginnt.')
-  const type = c.var.platform.absenceTypes.find(({ id }) => id === Number(fields['type_id']))
+  const type = absencesOf(c.var.platform).types.find(({ id }) => id === Number(fields['type_id']))
   if (!type || (caller(c).type !== 'TEACHER' && !type.is_public)) refuse(422, 'Der Grund fehlt.')
   return {
     begins_at,
@@ -98,8 +99,10 @@ async function detailsFrom(c: Request): Promise<Partial<Absence>> {
 function absenceOf(c: Request) {
   const { platform } = c.var
   const person = caller(c)
-  const absence = platform.absences.find(({ uuid }) => uuid === c.req.param('absence'))
-  if (!absence || !mayReport(person, platform.person(absence.user_id))) refuse(404, 'Diese Abwesenheit gibt es nicht.')
+  const { absences } = absencesOf(platform)
+  const absence = one(c, absences, 'absence', 'Diese Abwesenheit gibt es nicht.', ({ user_id }) =>
+    maySee(person, platform.person(user_id)),
+  )
   return { platform, person, absence }
 }
 
@@ -112,20 +115,25 @@ function amend(absence: Absence, details: Partial<Absence>): void {
 function listAbsences(c: Request) {
   const { platform } = c.var
   const person = caller(c)
-  const { begins_at = '', ends_at = '9', with_deleted, filter } = c.req.query()
+  const { begins_at = '', ends_at = '9', with_deleted, filter, absence_type, absence_type_state } = c.req.query()
+  const types = absence_type?.split('|').filter(Boolean)
+  const states = absence_type_state?.split('|').filter(Boolean)
+  const stateOf = ({ type_id }: Absence) => absencesOf(platform).types.find(({ id }) => id === type_id)?.state ?? ''
   const [kind, id] = [c.req.param('kind'), Number(c.req.param('id'))]
   const course = platform.timetable.courses.find((candidate) => candidate.id === id)
-  const members = kind === 'courses' && course ? membersOn(platform, course, day(new Date())) : []
-  const wanted = platform.absences.filter((absence) => {
+  const members = kind === 'courses' && course ? membersOn(platform, course, day(clock.today())) : []
+  const wanted = absencesOf(platform).absences.filter((absence) => {
     const pupil = platform.person(absence.user_id)!
     return (
-      mayReport(person, pupil) &&
+      maySee(person, pupil) &&
       (!absence.deleted_at || (with_deleted && with_deleted !== '0')) &&
       (kind !== 'users' || pupil.id === id) &&
       (kind !== 'grades' || pupil.grade_id === id) &&
       (kind !== 'courses' || members.includes(pupil)) &&
       absence.begins_at <= ends_at &&
-      absence.ends_at >= (filter === 'current' ? now() : begins_at) &&
+      absence.ends_at >= (filter === 'current' ? later(-14 * DAY) : begins_at) &&
+      (!types?.length || types.includes(String(absence.type_id))) &&
+      (!states?.length || states.includes(stateOf(absence))) &&
       matches(c, displayname(pupil))
     )
   })
@@ -133,7 +141,21 @@ function listAbsences(c: Request) {
   return { wanted, record: (absence: Absence) => absenceRecord(platform, absence, person) }
 }
 
-export const absences = new Hono<Sandbox>()
+/** Answers with a page of absences, or with all of them where no page is asked for. */
+function answer(c: Request, absences: ReturnType<typeof absenceRecord>[]) {
+  const number = Number(c.req.query('page')) || 0
+  const size = Number(c.req.query('limit')) || (number ? 10 : absences.length)
+  const first = Math.max(0, number - 1) * size
+  const { meta, ...envelope } = reply({ absences: absences.slice(first, first + size) })
+  return c.json({ ...envelope, meta: { ...meta, total: absences.length, current_page: number || 1, per_page: size } })
+}
+
+const listAll = (c: Request) => {
+  const { wanted, record } = listAbsences(c)
+  return answer(c, wanted.map(record))
+}
+
+export default new Hono<Sandbox>()
   .get('/classbooks/entries/:entry/users', (c) => {
     const lesson = lessonOf(c)
     return page(
@@ -144,22 +166,25 @@ export const absences = new Hono<Sandbox>()
   })
   .get('/classbooks/entries/:entry/users/:user', (c) => {
     const lesson = lessonOf(c)
-    const pupil = lesson.pupils.find(({ id }) => id === Number(c.req.param('user')))
-    return c.json(reply(attendance(lesson, pupil ?? refuse(404, 'Diese Person hat hier keinen Unterricht.'))))
+    const pupil = one(c, lesson.pupils, 'user', 'Diese Person hat hier keinen Unterricht.')
+    return c.json(reply(attendance(lesson, pupil)))
   })
   .post(
     '/classbooks/entries/:entry/users/:user/absent',
-    mark(({ from }, { begins_at, type_id }) => ({ begins_at: text(begins_at) || from, type_id: Number(type_id) || 1 })),
+    mark(({ from }, { begins_at, type_id }) => ({
+      begins_at: local(text(begins_at)) || from,
+      type_id: Number(type_id) || 1,
+    })),
   )
   .put(
     '/classbooks/entries/:entry/users/:user/absent/too-late',
-    mark(({ to }, { ends_at, type_id }) => ({ ends_at: text(ends_at) || to, type_id: Number(type_id) || 4 })),
+    mark(({ to }, { ends_at, type_id }) => ({ ends_at: local(text(ends_at)) || to, type_id: Number(type_id) || 4 })),
   )
   .put(
     '/classbooks/entries/:entry/users/:user/absent/remove',
     mark(() => null),
   )
-  .get('/classbooks/:classbook/absences/types', (c) => c.json(reply(c.var.platform.absenceTypes)))
+  .get('/classbooks/:classbook/absences/types', (c) => c.json(reply(absencesOf(c.var.platform).types)))
   .get('/classbooks/:classbook/absences/types/groups', (c) =>
     c.json(
       reply({
@@ -172,44 +197,62 @@ export const absences = new Hono<Sandbox>()
   )
   .get('/classbooks/:classbook/absences/:kind{users|grades|courses}/:id/absences/types', (c) => {
     const isTeacher = caller(c).type === 'TEACHER'
-    const types = c.var.platform.absenceTypes.filter(({ is_public }) => isTeacher || is_public)
+    const types = absencesOf(c.var.platform).types.filter(({ is_public }) => isTeacher || is_public)
     return c.json(reply({ types, meta: { show_groups: isTeacher } }))
   })
   .get('/classbooks/:classbook/absences/sick', (c) => {
     const { wanted, record } = listAbsences(c)
-    return c.json(reply({ absences: wanted.map(record) }))
+    const notes = wanted.map(record)
+    const place = ({ meta }: (typeof notes)[number]) => GROUPS.indexOf(meta.group_key)
+    if (c.req.query('order_by') === 'priority') notes.sort((one, other) => place(one) - place(other))
+    return answer(c, notes)
   })
-  .get('/classbooks/:classbook/absences/:kind{users|grades|courses}/:id', (c) => {
-    const { wanted, record } = listAbsences(c)
-    const limit = Number(c.req.query('limit')) || wanted.length
-    return c.json(reply({ absences: wanted.slice(0, limit).map(record) }))
+  .get('/classbooks/:classbook/absences', listAll)
+  .get('/classbooks/:classbook/absences/:kind{users|grades|courses}/:id', listAll)
+  .get('/classbooks/:classbook/absences/users', (c) => {
+    const person = caller(c)
+    const pupils = c.var.platform.people.filter(
+      (pupil) =>
+        pupil.type === 'STUDENT' &&
+        pupil.state === 'ACTIVE' &&
+        pupil.school_id === person.school_id &&
+        mayReport(person, pupil) &&
+        matches(c, displayname(pupil)),
+    )
+    return page(c, pupils, personRow)
   })
   .post('/classbooks/:classbook/absences', async (c) => {
     const { platform } = c.var
     const person = caller(c)
-    const { user_id, grade_id } = await fieldsOf(c)
+    const { user_id, grade_id, course_id } = await fieldsOf(c)
+    const course = platform.timetable.courses.find(({ id }) => id === Number(course_id))
+    const members = course ? membersOn(platform, course, day(clock.today())) : []
     const details = await detailsFrom(c)
-    const pupils = platform.people.filter(({ id, type, grade_id: grade }) =>
-      user_id ? id === Number(user_id) : type === 'STUDENT' && grade === Number(grade_id),
-    )
+    const pupils = platform.people.filter((pupil) => {
+      if (user_id) return pupil.id === Number(user_id)
+      if (course_id) return members.includes(pupil)
+      return pupil.type === 'STUDENT' && pupil.grade_id === Number(grade_id)
+    })
     if (!pupils.length || !pupils.every((pupil) => mayReport(person, pupil)))
       refuse(403, 'Das dürfen nur andere melden.')
     const reported = pupils.map(({ id }) => report(person, id, details))
-    platform.absences.push(...reported)
+    absencesOf(platform).absences.push(...reported)
     return c.json(reply(absenceRecord(platform, reported[0]!, person)))
   })
   .put('/classbooks/:classbook/absences', async (c) => {
     const { unread_ids } = await fieldsOf(c)
     const read = Array.isArray(unread_ids) ? unread_ids : []
     if (caller(c).type !== 'TEACHER') refuse(403, 'Krankmeldungen liest die Schule.')
-    for (const absence of c.var.platform.absences) if (read.includes(absence.uuid)) absence.read_at ??= now()
+    for (const absence of absencesOf(c.var.platform).absences)
+      if (read.includes(absence.uuid)) absence.read_at ??= now()
     return c.json(reply(null))
   })
   .post('/classbooks/:classbook/absences/notify-users', async (c) => {
     const { absences_uuids } = await fieldsOf(c)
     const missing = Array.isArray(absences_uuids) ? absences_uuids : []
     if (caller(c).type !== 'TEACHER') refuse(403, 'Eltern benachrichtigt die Schule.')
-    for (const absence of c.var.platform.absences) if (missing.includes(absence.uuid)) absence.last_contacted_at = now()
+    for (const absence of absencesOf(c.var.platform).absences)
+      if (missing.includes(absence.uuid)) absence.last_contacted_at = now()
     return c.json(reply(null))
   })
   .get('/classbooks/:classbook/absences/:absence/history', (c) => {

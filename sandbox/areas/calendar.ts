@@ -3,14 +3,15 @@ import { conversation } from '../chat.ts'
 import { note, remind } from '../notifications.ts'
 import { membershipOf } from '../records/channel.ts'
 import { eventRecord, participantsOf, takesPart, type Event } from '../records/event.ts'
-import { caller, fieldsOf, numbers, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { caller, fieldsOf, numbers, one, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { mayWrite } from './members.ts'
 
 function eventOf(c: Request) {
   const { platform } = c.var
   const person = caller(c)
-  const event = platform.events.find(({ id }) => id === Number(c.req.param('event')))
-  if (!event || !takesPart(platform, event, person)) refuse(404, 'Diesen Termin gibt es nicht mehr.')
+  const event = one(c, platform.events, 'event', 'Diesen Termin gibt es nicht mehr.', (found) =>
+    takesPart(platform, found, person),
+  )
   return { platform, person, event }
 }
 
@@ -62,7 +63,7 @@ function announce(c: Request, event: Event, content: string): void {
   for (const person of others) remind(platform, person, content, { target_type: 'event', target_id: event.id })
 }
 
-export const calendar = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .get('/channels/calendars/events/dateRange', (c) => {
     const { platform } = c.var
     const person = caller(c)

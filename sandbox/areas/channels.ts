@@ -13,10 +13,11 @@ import {
 import { caller, fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { displayname, personRow } from '../records/person.ts'
 import { mayWrite } from './members.ts'
-import { moment, now, SECOND } from '../times.ts'
+import { later, now, SECOND } from '../times.ts'
 
+const latestOf = ({ activity_at, created_at }: Channel) => activity_at ?? created_at
 const latestFirst = (one: Channel, other: Channel) =>
-  (other.activity_at ?? '').localeCompare(one.activity_at ?? '') || other.updated_at.localeCompare(one.updated_at)
+  latestOf(other).localeCompare(latestOf(one)) || other.updated_at.localeCompare(one.updated_at)
 
 /** Lists the channels of a person, those that he pinned first. */
 function list(c: Request, isWanted: (channel: Channel, membership: Membership) => unknown) {
@@ -62,7 +63,7 @@ const toggle = (right: Right, field: keyof Channel) => async (c: Request) => {
   return change(c, { [field]: Boolean((await fieldsOf(c))[field]) })
 }
 
-export const channels = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .get('/users/:user/channels/chats', (c) => {
     const { with_archived, only_unread, only_inactive } = c.req.query()
     return list(
@@ -136,7 +137,7 @@ export const channels = new Hono<Sandbox>()
     demand('toggle-twoway', channel, member)
     const { is_twoway, interval } = await fieldsOf(c)
     const seconds = is_twoway ? Number(interval) || 0 : 0
-    const twoway_expires_at = seconds ? moment(new Date(Date.now() + seconds * SECOND)) : null
+    const twoway_expires_at = seconds ? later(seconds * SECOND) : null
     const answer = change(c, { is_twoway: Boolean(is_twoway), twoway_expires_at })
     post(platform, channel, member, is_twoway ? 'oneway.disabled' : 'oneway.enabled', { type: 'HINT' })
     return answer

@@ -5,13 +5,11 @@ import { membershipOf, type Channel } from '../records/channel.ts'
 import { storeFile } from '../records/file.ts'
 import { messageRecord, type Message } from '../records/message.ts'
 import { displayname, personRow, type Person } from '../records/person.ts'
-import { fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
-import { HOUR, moment, now } from '../times.ts'
+import { fieldsOf, matches, one, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { HOUR, later, now } from '../times.ts'
 
-function messageOf(c: Request, channel: Channel): Message {
-  const message = channel.messages.find(({ uuid }) => uuid === c.req.param('message'))
-  return message ?? refuse(404, 'Diese Nachricht gibt es nicht.')
-}
+export const messageOf = (c: Request, channel: Channel): Message =>
+  one(c, channel.messages, 'message', 'Diese Nachricht gibt es nicht.')
 
 /** Those who have seen a message: its author, and everybody who was there later. */
 const readersOf = (channel: Channel, { created_at, user_id }: Message) =>
@@ -36,7 +34,7 @@ async function send(c: Request, right: Right, fields: Record<string, unknown>, d
   return c.json(reply(messageRecord(platform, channel, message, author)))
 }
 
-export const chats = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .get('/channels/chats/:chat/messages', (c) => {
     const { channel, member: reader, membership } = chatOf(c)
     const { updated_at = '', is_read } = c.req.query()
@@ -73,7 +71,7 @@ export const chats = new Hono<Sandbox>()
     demand('knock', channel, author)
     if ((membership.next_possible_knock_at ?? '') > now()) refuse(422, 'Hier wurde schon angeklopft.')
     const request = text((await fieldsOf(c))['content'])
-    const next_possible_knock_at = moment(new Date(Date.now() + 12 * HOUR))
+    const next_possible_knock_at = later(12 * HOUR)
     const message = post(c.var.platform, channel, author, '', { type: 'KNOCK', payload: { request } })
     Object.assign(membership, { last_knocked_at: message.created_at, next_possible_knock_at })
     return c.json(reply({ ...messageRecord(c.var.platform, channel, message, author), next_possible_knock_at }))

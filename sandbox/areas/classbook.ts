@@ -1,9 +1,9 @@
+import { clock } from '../clock.ts'
 import { Hono } from 'hono'
 import type { Platform } from '../platform.ts'
 import {
   belongsTo,
-  CATEGORIES,
-  endOf,
+  classbookOf,
   entryRecord,
   isChecked,
   itemRecord,
@@ -15,15 +15,17 @@ import {
   type Item,
   type Version,
 } from '../records/classbook.ts'
-import { GRADES, gradeRecord } from '../records/grade.ts'
+import { gradeRecord, gradesOf } from '../records/grade.ts'
 import { courseRecord, occurrence, schoolDays } from '../records/lesson.ts'
 import { displayname, personRow, type Person } from '../records/person.ts'
-import type { Course, Lesson } from '../school/timetable.ts'
+import { CATEGORIES } from '../school/homework.ts'
+import { endOf, type Course, type Lesson } from '../school/timetable.ts'
 import {
   caller,
   fieldsOf,
   matches,
   numbers,
+  one,
   page,
   refuse,
   reply,
@@ -32,7 +34,7 @@ import {
   type Request,
   type Sandbox,
 } from '../requests.ts'
-import { day, now } from '../times.ts'
+import { day, DAY, later, now } from '../times.ts'
 
 const granted = (...names: string[]) => Object.fromEntries(names.map((name) => [`view-${name}`, 1 as const]))
 
@@ -55,15 +57,16 @@ const courseEntity = (platform: Platform, course: Course, person: Person) => ({
 })
 
 /** The classes, courses and pupils that a teacher finds in the class book. */
-function entities(platform: Platform, kind: string, person: Person) {
+function entities(platform: Platform, kind: string, person: Person): { id: number; meta: { displayname: string } }[] {
   const can = granted('entries', 'notices', 'homeworks', 'absences', 'statistics')
-  if (kind === 'grades') return GRADES.map((_, index) => ({ ...gradeRecord(index + 1)!, can }))
+  if (kind === 'grades')
+    return gradesOf(platform, person.school_id).map(({ id }) => ({ ...gradeRecord(platform, id)!, can }))
   if (kind === 'courses')
     return platform.timetable.courses
       .filter((course) => teaches({ course }, person))
       .map((course) => courseEntity(platform, course, person))
   return platform.people
-    .filter(({ type, state }) => type === 'STUDENT' && state === 'ACTIVE')
+    .filter(({ type, state, school_id }) => type === 'STUDENT' && state === 'ACTIVE' && school_id === person.school_id)
     .map((pupil) => ({ ...personRow(pupil), can: can as Record<string, 0 | 1> }))
 }
 
@@ -71,14 +74,13 @@ function entities(platform: Platform, kind: string, person: Person) {
 function courseOf(c: Request) {
   const { platform } = c.var
   const person = caller(c)
-  const course = platform.timetable.courses.find(({ id }) => id === Number(c.req.param('id')))
-  if (!course || !(person.type === 'TEACHER' || belongsTo(platform, person, { course })))
-    refuse(404, 'Das gibt es im Klassenbuch nicht.')
+  const mayLook = (course: Course) => person.type === 'TEACHER' || belongsTo(platform, person, { course })
+  const course = one(c, platform.timetable.courses, 'id', 'Das gibt es im Klassenbuch nicht.', mayLook)
   return c.json(reply(courseEntity(platform, course, person)))
 }
 
 function entryOf(c: Request) {
-  const found = occurrence(c.var.platform, Number(c.req.param('entry')))
+  const found = occurrence(c.var.platform, c.req.param('entry'))
   return { ...(found ?? refuse(404, 'Diese Stunde gibt es nicht.')), platform: c.var.platform, person: caller(c) }
 }
 
@@ -89,9 +91,9 @@ function ownEntryOf(c: Request) {
 }
 
 const isOf = (platform: Platform, { course }: Lesson, kind: string | undefined, id: number) => {
-  if (kind === 'grades') return course.grade_id === id
+  if (kind === 'grades') return course.grade_ids.includes(id)
   if (kind === 'courses') return course.id === id
-  return kind !== 'users' || course.grade_id === platform.person(id)?.grade_id
+  return kind !== 'users' || course.grade_ids.includes(platform.person(id)?.grade_id ?? 0)
 }
 
 /** A pupil's notices are those about him, his homework is that of his class. */
@@ -105,8 +107,8 @@ function listEntries(c: Request) {
   const { platform } = c.var
   const person = teacher(c)
   const { begins_at, ends_at, is_open } = c.req.query()
-  const last = (ends_at ?? day(new Date())).slice(0, 10)
-  const first = (begins_at ?? day(new Date(Date.now() - 14 * 864e5))).slice(0, 10)
+  const last = (ends_at ?? day(clock.today())).slice(0, 10)
+  const first = (begins_at ?? later(-14 * DAY)).slice(0, 10)
   const lessons = platform.timetable.lessons.filter((lesson) =>
     isOf(platform, lesson, c.req.param('kind'), Number(c.req.param('id'))),
   )
@@ -114,7 +116,7 @@ function listEntries(c: Request) {
     lessons.filter(({ weekday }) => weekday === date.getDay()).map((lesson) => ({ lesson, date })),
   )
   const isOpen = ({ lesson, date }: (typeof entries)[number]) =>
-    endOf(lesson, date).getTime() < Date.now() &&
+    endOf(platform.timetable, lesson, date).getTime() < clock.time() &&
     !(topicsOf(platform, lesson, date).length && isChecked(platform, lesson, date))
   const wanted = is_open === '1' ? entries.filter(isOpen) : entries
   wanted.sort((one, other) => other.date.getTime() - one.date.getTime() || one.lesson.hour - other.lesson.hour)
@@ -142,8 +144,7 @@ async function versionFrom(c: Request, kind: Item['kind'], person: Person): Prom
 
 const itemOf = (c: Request) => {
   const person = caller(c)
-  const item = c.var.platform.classbook.find(({ id }) => id === Number(c.req.param('item')))
-  if (!item) refuse(404, 'Diesen Eintrag gibt es nicht.')
+  const item = one(c, classbookOf(c.var.platform).items, 'item', 'Diesen Eintrag gibt es nicht.')
   const { lesson } = occurrence(c.var.platform, item.entry_id)!
   if (!teaches(lesson, person)) refuse(403, 'Das ändert, wer die Stunde gibt.')
   return { item, person, platform: c.var.platform }
@@ -155,7 +156,7 @@ function items(kind: Item['kind'], dayOf: (version: Version) => string) {
     const { platform } = c.var
     const person = caller(c)
     const { begins_at = '', ends_at = '9', with_deleted } = c.req.query()
-    const wanted = platform.classbook.filter((item) => {
+    const wanted = classbookOf(platform).items.filter((item) => {
       const when = dayOf(item.versions.at(-1)!)
       return (
         item.kind === kind &&
@@ -181,7 +182,7 @@ function items(kind: Item['kind'], dayOf: (version: Version) => string) {
       if (!teaches(found.lesson, person)) refuse(403, 'Das trägt ein, wer die Stunde gibt.')
       const versions = [await versionFrom(c, kind, person)]
       const item: Item = { id: platform.nextId(), kind, entry_id, deleted_at: null, versions }
-      platform.classbook.push(item)
+      classbookOf(platform).items.push(item)
       return c.json(reply(itemRecord(platform, item, person)))
     })
     .put('/:item{[0-9]+}', async (c) => {
@@ -200,7 +201,7 @@ function items(kind: Item['kind'], dayOf: (version: Version) => string) {
     })
 }
 
-export const classbook = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .get('/timetables/lessons/:entry/classbook-entry', (c) => {
     const { platform, person, lesson, date } = entryOf(c)
     return c.json(reply(entryRecord(platform, lesson, date, person)))
@@ -211,7 +212,7 @@ export const classbook = new Hono<Sandbox>()
   })
   .put('/classbooks/entries/:entry', async (c) => {
     const { platform, person, lesson, date } = ownEntryOf(c)
-    if ((await fieldsOf(c))['is_absence_checked']) platform.checked.add(Number(c.req.param('entry')))
+    if ((await fieldsOf(c))['is_absence_checked']) classbookOf(platform).checked.add(Number(c.req.param('entry')))
     return c.json(reply(entryRecord(platform, lesson, date, person)))
   })
   .post('/classbooks/entries/:entry/topic', async (c) => {
@@ -221,7 +222,7 @@ export const classbook = new Hono<Sandbox>()
       ...topicsOf(platform, lesson, date),
       { user_id: person.id, updated_at: now(), message, fields: {} },
     ]
-    platform.topics.set(Number(c.req.param('entry')), versions)
+    classbookOf(platform).topics.set(Number(c.req.param('entry')), versions)
     return c.json(reply(entryRecord(platform, lesson, date, person)))
   })
   .get('/classbooks/entries/:entry/topic/history', (c) => {
@@ -243,7 +244,7 @@ export const classbook = new Hono<Sandbox>()
   .get('/classbooks/:classbook/entries/:kind/:id', listEntries)
   .get('/classbooks/:classbook/notices/categories', (c) => c.json(reply(CATEGORIES)))
   .get('/classbooks/:classbook/notices/users', (c) => {
-    const found = occurrence(c.var.platform, Number(c.req.query('entry_id')))
+    const found = occurrence(c.var.platform, c.req.query('entry_id'))
     const pupils = found
       ? pupilsOf(c.var.platform, found.lesson, found.date)
       : refuse(404, 'Diese Stunde gibt es nicht.')
@@ -267,8 +268,7 @@ export const classbook = new Hono<Sandbox>()
   .get('/classbooks/:classbook/courses/:id', courseOf)
   .get('/classbooks/:classbook/:kind{grades|users}/:id', (c) => {
     const found = entities(c.var.platform, c.req.param('kind'), teacher(c))
-    const entity = found.find(({ id }) => id === Number(c.req.param('id')))
-    return c.json(reply(entity ?? refuse(404, 'Das gibt es im Klassenbuch nicht.')))
+    return c.json(reply(one(c, found, 'id', 'Das gibt es im Klassenbuch nicht.')))
   })
   .post('/classbooks/:classbook/grades/:grade/entries/export/generate-download-link', (c) => {
     teacher(c)
@@ -281,7 +281,9 @@ export const classbook = new Hono<Sandbox>()
   .get('/exports/classbook/:grade', (c) => {
     const { platform } = c.var
     const { begins_at = '', ends_at = '' } = c.req.query()
-    const lessons = platform.timetable.lessons.filter(({ course }) => course.grade_id === Number(c.req.param('grade')))
+    const lessons = platform.timetable.lessons.filter(({ course }) =>
+      course.grade_ids.includes(Number(c.req.param('grade'))),
+    )
     const rows = [...schoolDays(begins_at, ends_at)].flatMap((date) =>
       lessons
         .filter(({ weekday }) => weekday === date.getDay())

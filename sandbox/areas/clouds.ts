@@ -97,7 +97,7 @@ const ofClouds = (c: Request) => {
   return page(c, groups, (channel) => channelRecord(platform, channel, person))
 }
 
-export const clouds = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .get('/users/:user/channels/clouds', ofClouds)
   .get('/channels/personal-channel', (c) => {
     const person = caller(c)

@@ -1,34 +1,35 @@
 import { Hono } from 'hono'
 import { channelOf, demand } from '../access.ts'
 import { post, tell } from '../chat.ts'
-import { conferenceRecord, createConference } from '../records/conference.ts'
+import { conferenceRecord, conferencesOf, createConference } from '../records/conference.ts'
 import { displayname, personRow } from '../records/person.ts'
-import { fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { fieldsOf, matches, one, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { MINUTE, moment, now } from '../times.ts'
 
 function conferenceOf(c: Request) {
   const { channel, member } = channelOf(c)
-  const conference = c.var.platform.conferences.find(
-    ({ uuid, channel_id }) => uuid === c.req.param('conference') && channel_id === channel.id,
-  )
-  return { channel, member, conference: conference ?? refuse(404, 'Diese Videokonferenz gibt es nicht.') }
+  const own = conferencesOf(c.var.platform).filter(({ channel_id }) => channel_id === channel.id)
+  return { channel, member, conference: one(c, own, 'conference', 'Diese Videokonferenz gibt es nicht.') }
 }
 
-export const conferences = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .post('/channels/:channel/conferences', async (c) => {
     const { platform } = c.var
     const { channel, member } = channelOf(c)
     demand('start-conference', channel, member)
     const { name, expires_at: minutes } = await fieldsOf(c)
     if (!text(name).trim()) refuse(422, 'Die Videokonferenz braucht einen Namen.')
+    const created_at = now()
+    const end = new Date(created_at).getTime() + (Number(minutes) || 90) * MINUTE
     const conference = createConference(platform.nextId(), {
       channel_id: channel.id,
       name: text(name),
       moderator_id: member.id,
-      expires_at: moment(new Date(Date.now() + (Number(minutes) || 90) * MINUTE)),
+      expires_at: moment(new Date(end)),
     })
-    platform.conferences.push(conference)
-    post(platform, channel, member, conference.name, { target_type: 'conferences', target_id: conference.id })
+    conferencesOf(platform).push(conference)
+    const target = { target_type: 'conferences', target_id: conference.id } as const
+    post(platform, channel, member, conference.name, { created_at, ...target })
     return c.json(reply(conferenceRecord(conference, member)))
   })
   .get('/channels/:channel/conferences/:conference', (c) => {

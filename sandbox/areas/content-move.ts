@@ -20,7 +20,7 @@ const decide = (changes: Partial<Channel>) => (c: Request) => {
   return c.json(reply(channelRecord(c.var.platform, channel, member)))
 }
 
-export const contentMove = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .get('/channels/content-move/available', (c) => {
     const person = caller(c)
     const waiting = c.var.platform.channels.filter(

@@ -2,6 +2,18 @@ import { Hono } from 'hono'
 import { owner } from '../access.ts'
 import type { Person } from '../records/person.ts'
 import { fieldsOf, refuse, reply, text, type Sandbox } from '../requests.ts'
+import { state } from '../state.ts'
+
+interface Device {
+  user_id: number
+  token: string
+}
+
+export const devicesOf = state(() => ({
+  devices: [] as Device[],
+  /** where a notification on a phone leads, by the token that it carries */
+  pushed: new Map<string, string>(),
+}))
 
 /** A switch goes over the wire as "1" or "0". */
 const switches = (properties: Person['properties']) =>
@@ -13,19 +25,20 @@ const switches = (properties: Person['properties']) =>
   )
 
 /** What somebody wants to be told, and where. */
-export const devices = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .post('/users/:user/devices', async (c) => {
     const { id } = owner(c)
     const token = text((await fieldsOf(c))['token'])
     if (!token) refuse(400, 'Das Gerät hat keinen Schlüssel für Mitteilungen.')
-    const { platform } = c.var
-    platform.devices = [...platform.devices.filter((device) => device.token !== token), { user_id: id, token }]
+    const known = devicesOf(c.var.platform)
+    known.devices = [...known.devices.filter((device) => device.token !== token), { user_id: id, token }]
     return c.json(reply(null))
   })
   .post('/users/:user/push-test', (c) => {
     const { platform } = c.var
     const { id } = owner(c)
-    if (!platform.devices.some(({ user_id }) => user_id === id)) refuse(422, 'Kein Gerät empfängt hier Mitteilungen.')
+    if (!devicesOf(platform).devices.some(({ user_id }) => user_id === id))
+      refuse(422, 'Kein Gerät empfängt hier Mitteilungen.')
     platform.deliver(`user.${id}`, 'notification', {
       type: 'push.test',
       notification: { name: 'push.test', title: 'Kivo', body: 'Mitteilungen kommen an.', uri: '/' },
@@ -34,8 +47,9 @@ export const devices = new Hono<Sandbox>()
   })
   .get('/push/push-details', (c) => {
     const { cache_token = '', device_token } = c.req.query()
-    const device = c.var.platform.devices.find(({ token }) => token === device_token)
-    const uri = c.var.platform.pushed.get(cache_token)
+    const { devices, pushed } = devicesOf(c.var.platform)
+    const device = devices.find(({ token }) => token === device_token)
+    const uri = pushed.get(cache_token)
     if (!device || !uri) refuse(404, 'Diese Mitteilung gibt es nicht mehr.')
     return c.json(reply({ user_id: device.user_id, uri }))
   })

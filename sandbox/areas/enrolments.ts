@@ -18,6 +18,7 @@ import {
   fieldsOf,
   matches,
   numbers,
+  one,
   page,
   refuse,
   reply,
@@ -25,10 +26,13 @@ import {
   type Request,
   type Sandbox,
 } from '../requests.ts'
+import type { Course } from '../school/timetable.ts'
 
-const courseOf = (c: Request) =>
-  c.var.platform.timetable.courses.find(({ id }) => id === Number(c.req.param('course'))) ??
-  refuse(404, 'Diesen Kurs gibt es nicht.')
+const courseOf = (c: Request) => {
+  const person = caller(c)
+  const isOwn = ({ school_id }: Course) => school_id === person.school_id
+  return one(c, c.var.platform.timetable.courses, 'course', 'Diesen Kurs gibt es nicht.', isOwn)
+}
 
 /** The course of an address, for those who look after its members. */
 function ownCourseOf(c: Request) {
@@ -69,7 +73,7 @@ function memberOf(c: Request, id: number) {
   return { course, platform, pupil: pupil ?? refuse(404, 'Diese Person gehört nicht zum Kurs.') }
 }
 
-export const enrolments = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .get('/timetables/courses/:course{[0-9]+}', (c) => {
     const course = courseOf(c)
     const person = caller(c)

@@ -1,12 +1,13 @@
 import { Hono } from 'hono'
 import { owner } from '../access.ts'
-import { GRADES, gradeRecord } from '../records/grade.ts'
+import { gradeRecord, gradesOf } from '../records/grade.ts'
 import { childrenOf, parentsOf, userRecord, type Person } from '../records/person.ts'
 import { newCode } from '../records/channel.ts'
 import { caller, fieldsOf, refuse, reply, type Request, type Sandbox } from '../requests.ts'
 import { plainCode } from './registration.ts'
 
-const grades = GRADES.map((_, index) => gradeRecord(index + 1))
+const gradesFor = ({ var: { platform } }: Request, { school_id }: Person) =>
+  gradesOf(platform, school_id).map(({ id }) => gradeRecord(platform, id)!)
 
 /** The child that a parent names by its code, or by its id once they belong together. */
 function childOf(c: Request, parent: Person, fields: Record<string, unknown>): Person {
@@ -34,7 +35,7 @@ const answer = (c: Request, parent: Person, child: Person) =>
     }),
   )
 
-export const family = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .get('/users/:user/family', relatives)
   .post('/users/:user/childs/check-code', async (c) => {
     const child = childOf(c, owner(c), await fieldsOf(c))
@@ -42,7 +43,7 @@ export const family = new Hono<Sandbox>()
       reply({
         state: child.state === 'ACTIVE' ? 'USED' : 'NEW',
         user: userRecord(c.var.platform, child),
-        grades: grades.map((grade) => ({ ...grade, school_id: child.school_id })),
+        grades: gradesFor(c, child),
       }),
     )
   })
@@ -92,7 +93,7 @@ export const family = new Hono<Sandbox>()
     return c.json(reply(pending ?? null))
   })
   .get('/users/:user/timetable/grade/available', (c) => {
-    const isParent = caller(c).children.some(({ id }) => id === Number(c.req.param('user')))
-    if (!isParent) owner(c)
-    return c.json(reply(grades))
+    const person = caller(c)
+    const isParent = person.children.some(({ id }) => id === Number(c.req.param('user')))
+    return c.json(reply(gradesFor(c, isParent ? person : owner(c))))
   })

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { refuse, type Sandbox } from '../requests.ts'
 
-export const files = new Hono<Sandbox>().get('/content/:key/:name', (c) => {
+export default new Hono<Sandbox>().get('/content/:key/:name', (c) => {
   const file =
     c.var.platform.files.find(({ key }) => key === c.req.param('key')) ?? refuse(404, 'Diese Datei gibt es nicht.')
   // what people sent is shown as what it is, and never as a page of the application

@@ -58,7 +58,7 @@ function found(c: Request, founder: Person, details: Partial<Channel> & Pick<Cha
   return answer(c, channel, founder)
 }
 
-export const members = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .get('/users/contactable', contacts)
   .get('/users/channelrable', contacts)
   .get('/channels/:channel/users', (c) => {

@@ -15,12 +15,14 @@ import {
   type News,
 } from '../records/news.ts'
 import { displayname, personRow, type Person } from '../records/person.ts'
+import { surveyRecord } from '../records/survey.ts'
 import { channelOf, owner } from '../access.ts'
 import {
   caller,
   fieldsOf,
   matches,
   numbers,
+  one,
   page,
   refuse,
   reply,
@@ -31,13 +33,12 @@ import {
 } from '../requests.ts'
 import { now } from '../times.ts'
 import { mayWrite } from './members.ts'
-import { translated } from './translations.ts'
+import { translated, translatedSurvey } from './translations.ts'
 
 function newsOf(c: Request) {
   const { platform } = c.var
   const person = caller(c)
-  const news = platform.news.find(({ id }) => id === Number(c.req.param('news')))
-  if (!news || !maySee(platform, news, person)) refuse(404, 'Diese News gibt es nicht mehr.')
+  const news = one(c, platform.news, 'news', 'Diese News gibt es nicht mehr.', (item) => maySee(platform, item, person))
   return { platform, person, news }
 }
 
@@ -116,7 +117,7 @@ async function write(c: Request, person: Person, news: News): Promise<void> {
   if (survey) survey.channel_ids = channel_ids
 }
 
-export const news = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .get('/users/:user/feed/news', (c) => {
     const { is_scheduled, updated_at = '' } = c.req.query()
     const person = owner(c)
@@ -200,9 +201,12 @@ export const news = new Hono<Sandbox>()
   })
   .get('/channels/news/:news/translate', (c) => {
     const { platform, person, news } = newsOf(c)
-    const inLanguage = (words: string) => translated(words, c.req.query('lang'))
+    const { lang } = c.req.query()
+    const inLanguage = (words: string) => translated(words, lang)
     const version = { ...news, title: news.title && inLanguage(news.title), content: inLanguage(news.content) }
-    return c.json(reply(newsRecord(platform, version, person)))
+    const asked = platform.surveys.find(({ id }) => id === news.survey_id)
+    const survey = asked ? surveyRecord(platform, translatedSurvey(asked, lang), person) : null
+    return c.json(reply({ ...newsRecord(platform, version, person), survey }))
   })
   .get('/exports/news/:key', (c) => {
     const { platform } = c.var

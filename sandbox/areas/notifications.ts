@@ -2,14 +2,13 @@ import { Hono } from 'hono'
 import { tellPeople, unreadCount } from '../chat.ts'
 import { notificationCentre, unseen } from '../notifications.ts'
 import { messageRecord } from '../records/message.ts'
-import { caller, refuse, reply, type Request, type Sandbox } from '../requests.ts'
+import { caller, one, reply, type Request, type Sandbox } from '../requests.ts'
 
 const mark = (is_read: boolean) => (c: Request) => {
   const { platform } = c.var
   const person = caller(c)
   const centre = notificationCentre(platform, person)
-  const notification = centre.messages.find(({ uuid }) => uuid === c.req.param('notification'))
-  if (!notification) refuse(404, 'Diese Benachrichtigung gibt es nicht.')
+  const notification = one(c, centre.messages, 'notification', 'Diese Benachrichtigung gibt es nicht.')
   notification.is_read = is_read
   tellPeople(platform, [person], 'notification.count.changed', () => ({
     notification: { count: unseen(platform, person) },
@@ -17,7 +16,7 @@ const mark = (is_read: boolean) => (c: Request) => {
   return c.json(reply(messageRecord(platform, centre, notification, person)))
 }
 
-export const notifications = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .get('/users/self/channels/personal-notifications', (c) => {
     const { id, chat_id } = notificationCentre(c.var.platform, caller(c))
     return c.json(reply({ id, chat_id }))

@@ -1,9 +1,11 @@
 import { Hono } from 'hono'
 import type { Platform } from '../platform.ts'
-import { GRADES, gradeRecord } from '../records/grade.ts'
+import { createMembership, membershipOf } from '../records/channel.ts'
+import { gradeRecord, gradesOf } from '../records/grade.ts'
 import { userRecord, type Person } from '../records/person.ts'
 import { publicSchoolRecord } from '../records/school.ts'
 import { fieldsOf, numbers, refuse, reply, text, type Sandbox } from '../requests.ts'
+import { now } from '../times.ts'
 
 const STEPS = {
   STUDENT: ['email', 'username', 'password', 'grade', 'confirmation'],
@@ -36,7 +38,24 @@ function newcomer({ people }: Platform, fields: Record<string, unknown>): Person
 const isTaken = ({ people }: Platform, field: 'email' | 'username', value: unknown) =>
   people.some((person) => person[field] && person[field] === text(value).trim().toLowerCase())
 
-export const registration = new Hono<Sandbox>()
+/** Everybody belongs to the school, its staff or his class; parents belong to those of their children's classes. */
+function joinGroups(platform: Platform, person: Person): void {
+  const classes = [person, ...person.children.map(({ id }) => platform.person(id)!)].flatMap(
+    ({ grade_id }) => gradeRecord(platform, grade_id)?.shortcut ?? [],
+  )
+  const names = {
+    STUDENT: classes.map((name) => `Klasse ${name}`),
+    PARENT: classes.map((name) => `Eltern ${name}`),
+    TEACHER: ['Kollegium'],
+  }[person.type]
+  for (const channel of platform.channels) {
+    const isMeant = channel.type === 'GLOBAL' || (channel.type === 'GENERATED' && names.includes(channel.name))
+    if (isMeant && channel.school_id === person.school_id && !membershipOf(channel, person))
+      channel.members.push(createMembership(person.id, { method: 'SYNC', read_at: now() }))
+  }
+}
+
+export default new Hono<Sandbox>()
   .get('/registration/activationkey/steps', (c) => {
     const { platform } = c.var
     const person = newcomer(platform, c.req.query())
@@ -53,7 +72,9 @@ export const registration = new Hono<Sandbox>()
     const start = (c.req.query('lastname') || person.lastname).slice(0, 2).toUpperCase()
     return c.json(
       reply({
-        grades: Object.fromEntries(GRADES.map((name, index) => [name, gradeRecord(index + 1)])),
+        grades: Object.fromEntries(
+          gradesOf(platform, person.school_id).map(({ id, name }) => [name, gradeRecord(platform, id)]),
+        ),
         shortcuts: { available, predicted: available.filter(({ shortcut }) => shortcut.startsWith(start)) },
         roles: [
           { key: 'TEACHER', name: 'Lehrkraft' },
@@ -93,5 +114,6 @@ export const registration = new Hono<Sandbox>()
       teaching_grades: numbers(fields['teaching_grades']),
       state: 'ACTIVE',
     })
+    joinGroups(platform, person)
     return c.json(reply(null))
   })

@@ -1,11 +1,10 @@
 import { Hono } from 'hono'
-import { activationFields, leadRecord } from '../records/lead.ts'
+import { activationFields, leadRecord, leadsOf } from '../records/lead.ts'
 import { displayname } from '../records/person.ts'
 import { createSchool, publicSchoolRecord } from '../records/school.ts'
-import { caller, fieldsOf, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { caller, fieldsOf, one, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 
-const leadOf = (c: Request) =>
-  c.var.platform.leads.find(({ uuid }) => uuid === c.req.param('lead')) ?? refuse(404, 'Diese Schule kennen wir nicht.')
+const leadOf = (c: Request) => one(c, leadsOf(c.var.platform).leads, 'lead', 'Diese Schule kennen wir nicht.')
 
 const postalCodes: Record<string, string> = { Berlin: '10115', Gießen: '35390', Kassel: '34117', Marburg: '35037' }
 const isWanted = ({ name, city }: { name: string; city: string }, keyword = '') =>
@@ -22,7 +21,7 @@ function leadToActivate(c: Request) {
 
 const needed = ['contact_person_id', 'school_contact_id', 'school_type', 'plz', 'locale', 'app_branding']
 
-export const schools = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .get('/find-schools', (c) => {
     const { schools, origin } = c.var.platform
     const { slink, keyword } = c.req.query()
@@ -34,10 +33,10 @@ export const schools = new Hono<Sandbox>()
     return c.json(reply(found.map((school) => publicSchoolRecord(school, origin))))
   })
   .get('/leads', (c) => {
-    const { schools, leads, origin } = c.var.platform
+    const { schools, origin } = c.var.platform
     const found = [
       ...schools.map((school) => publicSchoolRecord(school, origin)),
-      ...leads.map((lead) => leadRecord(lead)),
+      ...leadsOf(c.var.platform).leads.map((lead) => leadRecord(lead)),
     ]
     return c.json(reply(found.filter((school) => isWanted(school, c.req.query('search')))))
   })
@@ -60,7 +59,8 @@ export const schools = new Hono<Sandbox>()
       app_branding: text(fields['app_branding']),
     }
     platform.schools.push(school)
-    platform.leads = platform.leads.filter((other) => other !== lead)
+    const known = leadsOf(platform)
+    known.leads = known.leads.filter((other) => other !== lead)
     return c.json(reply(publicSchoolRecord(school, platform.origin), [], [`${name} ist aktiviert.`]))
   })
   .put('/leads/manual-sync', (c) => {

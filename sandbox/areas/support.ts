@@ -1,6 +1,8 @@
 import { Hono } from 'hono'
-import { caller, fieldsOf, matches, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { caller, fieldsOf, matches, one, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { articles, topics } from '../school/help.ts'
+import { ANNOUNCEMENTS, RELEASES } from '../school/updates.ts'
+import { DAY, later } from '../times.ts'
 
 /** Help is there for everybody, in his own language. */
 function language(c: Request) {
@@ -8,20 +10,39 @@ function language(c: Request) {
   return (person?.locale ?? c.req.header('accept-language') ?? '').startsWith('en') ? 1 : 0
 }
 
-function articleOf(c: Request) {
-  const article = articles.find(({ id }) => id === Number(c.req.param('article')))
-  return article ?? refuse(404, 'Diesen Artikel gibt es nicht mehr.')
-}
+const articleOf = (c: Request) => one(c, articles, 'article', 'Diesen Artikel gibt es nicht mehr.')
 
-export const support = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .post('/services/support/feedback', async (c) => {
     const { content, label, email } = await fieldsOf(c)
     const from = c.req.query('no-email') ? caller(c).email : text(email)
     if (!/^\S+@\S+$/.test(from)) refuse(422, 'An diese E-Mail-Adresse können wir nicht antworten.')
-    if (text(content).trim().length < 10) refuse(422, 'Bitte schreib uns etwas mehr.')
+    if (text(content).trim().length < 10) refuse(422, 'Bitte schreiben Sie uns etwas mehr.')
     c.var.platform.mails.push({ to: 'support@kivo.example', subject: `${text(label) || 'Feedback'} von ${from}` })
-    return c.json(reply(null, [], ['Danke! Deine Nachricht ist bei uns angekommen.']))
+    return c.json(reply(null, [], ['Danke! Ihre Nachricht ist bei uns angekommen.']))
   })
+  .post('/services/support/feedback-timetable', async (c) => {
+    const { lesson_id, comment, reason } = await fieldsOf(c)
+    const { email } = caller(c)
+    if (text(comment).trim().length < 3) refuse(422, 'Bitte schreiben Sie uns etwas mehr.')
+    const subject = `Stundenplan: ${text(reason)}, Stunde ${text(lesson_id)}, von ${email}`
+    c.var.platform.mails.push({ to: 'support@kivo.example', subject })
+    return c.json(reply(null))
+  })
+  .get('/services/support/releases', (c) => page(c, caller(c) && RELEASES, (release) => release, 4))
+  .get('/services/support/announcements', (c) => {
+    const updated_at = later(-3 * DAY)
+    const shown = ANNOUNCEMENTS.slice(0, Number(c.req.query('limit')) || undefined)
+    const articles = shown.map(({ id, answer }) => ({
+      id,
+      updated_at,
+      answer_sample: answer.replace(/<.*?>/g, '').slice(0, 60),
+    }))
+    return c.json(reply({ articles }))
+  })
+  .get('/services/support/announcements/:article', (c) =>
+    c.json(reply(one(c, ANNOUNCEMENTS, 'article', 'Diese Mitteilung gibt es nicht mehr.'))),
+  )
   .get('/services/support/faq', (c) => {
     const spoken = language(c)
     const { category, search } = c.req.query()

@@ -18,6 +18,7 @@ import {
   matches,
   numbers,
   objects,
+  one,
   page,
   refuse,
   reply,
@@ -27,7 +28,7 @@ import {
   type Sandbox,
 } from '../requests.ts'
 import { now } from '../times.ts'
-import { translated } from './translations.ts'
+import { translatedSurvey } from './translations.ts'
 
 type Fields = Record<string, unknown>
 
@@ -35,10 +36,8 @@ type Fields = Record<string, unknown>
 function surveyOf(c: Request) {
   const { platform } = c.var
   const person = caller(c)
-  const key = c.req.param('survey')
-  const survey = platform.surveys.find((candidate) => String(candidate.id) === key || candidate.uuid === key)
-  if (!survey || (survey.user_id !== person.id && !participantsOf(platform, survey).includes(person)))
-    refuse(404, 'Diese Umfrage gibt es nicht.')
+  const isAsked = (survey: Survey) => survey.user_id === person.id || participantsOf(platform, survey).includes(person)
+  const survey = one(c, platform.surveys, 'survey', 'Diese Umfrage gibt es nicht.', isAsked)
   return { platform, person, survey }
 }
 
@@ -88,7 +87,7 @@ function votesFor(survey: Survey, { id }: Person, fields: Fields): Vote[] {
   return options.map((option) => ({ user_id: id, question_uuid: question.uuid, option_uuid: option.uuid }))
 }
 
-export const surveys = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .post('/channels/surveys', async (c) => {
     const { platform } = c.var
     const person = caller(c)
@@ -161,13 +160,7 @@ export const surveys = new Hono<Sandbox>()
   })
   .get('/channels/surveys/:survey/translate', (c) => {
     const { platform, person, survey } = surveyOf(c)
-    const inLanguage = (words: string) => translated(words, c.req.query('lang'))
-    const questions = survey.questions.map((question) => ({
-      ...question,
-      question: inLanguage(question.question),
-      options: question.options.map((option) => ({ ...option, name: inLanguage(option.name) })),
-    }))
-    return c.json(reply(surveyRecord(platform, { ...survey, questions }, person)))
+    return c.json(reply(surveyRecord(platform, translatedSurvey(survey, c.req.query('lang')), person)))
   })
   .get('/exports/surveys/:key', (c) => {
     const { platform } = c.var

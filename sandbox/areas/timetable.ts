@@ -1,45 +1,90 @@
 import { Hono } from 'hono'
 import { owner } from '../access.ts'
 import type { Platform } from '../platform.ts'
-import { GRADES, gradeRecord } from '../records/grade.ts'
-import { lessonRecord, periodRecord, roomRecord, schoolDays, subjectRecord, teacherRecord } from '../records/lesson.ts'
+import { enrolmentOf } from '../records/enrolment.ts'
+import { gradeRecord, gradesOf } from '../records/grade.ts'
+import {
+  changesOf,
+  changeOf,
+  colorsOf,
+  extraRecords,
+  holidayRecord,
+  holidaysOf,
+  lessonRecords,
+  periodRecord,
+  roomRecord,
+  schoolDays,
+  subjectRecord,
+  teacherRecord,
+} from '../records/lesson.ts'
 import { personRow, userRecord, type Person } from '../records/person.ts'
-import { schoolRecord } from '../records/school.ts'
-import { SUBJECTS } from '../school/subjects.ts'
-import { PERIODS, type Lesson } from '../school/timetable.ts'
-import { caller, fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
-import { day, DAY } from '../times.ts'
+import type { Lesson } from '../school/timetable.ts'
+import {
+  caller,
+  fieldsOf,
+  isUnchanged,
+  matches,
+  one,
+  page,
+  refuse,
+  reply,
+  text,
+  type Request,
+  type Sandbox,
+} from '../requests.ts'
+import { DAY, later } from '../times.ts'
 
-const isTeacher = ({ type, school_id, state }: Person) => type === 'TEACHER' && school_id === 3 && state === 'ACTIVE'
+type Entity = 'users' | 'teachers' | 'grades' | 'bookables' | 'courses'
+
+/** Pupils see the courses of their class, but for those that they have not chosen. */
+function isOfPerson(platform: Platform, { course }: Lesson, person: Person | undefined): boolean {
+  if (person?.type === 'TEACHER') return course.teacher_ids.includes(person.id)
+  if (!person?.grade_id || !course.grade_ids.includes(person.grade_id)) return false
+  return enrolmentOf(platform, course, person).state !== 'DESELECTED'
+}
 
 /** Whose lessons they are, by the kind of an address. */
-const belongs = {
-  users: ({ course }: Lesson, person: Person | undefined) =>
-    person?.type === 'TEACHER' ? course.teacher_id === person.id : course.grade_id === person?.grade_id,
-  teachers: ({ course }: Lesson, _: unknown, id: number) => course.teacher_id === id,
-  grades: ({ course }: Lesson, _: unknown, id: number) => course.grade_id === id,
-  bookables: ({ course }: Lesson, _: unknown, id: number) => course.room_id === id,
-  courses: ({ course }: Lesson, _: unknown, id: number) => course.id === id,
+function belongs(platform: Platform, entity: Entity, id: number): (lesson: Lesson) => boolean {
+  const person = platform.person(id)
+  return {
+    users: (lesson: Lesson) => isOfPerson(platform, lesson, person),
+    teachers: ({ course }: Lesson) => course.teacher_ids.includes(id),
+    grades: ({ course }: Lesson) => course.grade_ids.includes(id),
+    bookables: ({ course }: Lesson) => course.room_id === id,
+    courses: ({ course }: Lesson) => course.id === id,
+  }[entity]
 }
-type Entity = keyof typeof belongs
 
-/** The base data of the timetable, as lists. */
-function entitiesOf({ people, timetable }: Platform, kind: string): { id: number; meta: { displayname: string } }[] {
+/** The base data of a school's timetable, as lists. */
+function entitiesOf(
+  platform: Platform,
+  school_id: number,
+  kind: string,
+): { id: number; meta: { displayname: string } }[] {
+  const { people, timetable } = platform
+  const own = <Item extends { school_id: number }>(items: Item[]) =>
+    items.filter((item) => item.school_id === school_id)
   switch (kind) {
     case 'times':
-      return PERIODS.map(periodRecord)
+      return own(timetable.periods).map(periodRecord)
     case 'subjects':
-      return SUBJECTS.map((_, index) => subjectRecord(index))
+      return own(timetable.subjects).map((subject) => subjectRecord(subject))
     case 'grades':
-      return GRADES.map((_, index) => gradeRecord(index + 1)!)
+      return gradesOf(platform, school_id).map(({ id }) => gradeRecord(platform, id)!)
     case 'teachers':
-      return people.filter(isTeacher).map(teacherRecord)
+      return own(people)
+        .filter(({ type, state }) => type === 'TEACHER' && state === 'ACTIVE')
+        .map(teacherRecord)
     case 'bookables':
-      return timetable.rooms.map(roomRecord)
+      return own(timetable.rooms).map(roomRecord)
+    case 'holidays':
+      return holidaysOf(platform).map(holidayRecord)
     case 'users':
-      return people.filter(({ state, school_id }) => state === 'ACTIVE' && school_id === 3).map(personRow)
+      return own(people)
+        .filter(({ state }) => state === 'ACTIVE')
+        .map(personRow)
     default:
-      return kind === 'holidays' ? [] : refuse(404, 'Das gibt es im Stundenplan nicht.')
+      return refuse(404, 'Das gibt es im Stundenplan nicht.')
   }
 }
 
@@ -54,87 +99,65 @@ function lessonsOf(c: Request, entity: Entity, id: number) {
   const { platform } = c.var
   const person = caller(c)
   demandSight(c, entity, id)
-  const week = (offset: number) => day(new Date(Date.now() + offset * DAY))
-  const { begins_at = week(-21), ends_at = week(21) } = c.req.query()
-  const own = platform.timetable.lessons.filter((lesson) => belongs[entity](lesson, platform.person(id), id))
-  const lessons = [...schoolDays(begins_at, ends_at)].flatMap((date) =>
-    own
-      .filter(({ weekday }) => weekday === date.getDay())
-      .map((lesson) => lessonRecord(platform, lesson, date, person)),
+  const { begins_at = later(-21 * DAY).slice(0, 10), ends_at = later(21 * DAY).slice(0, 10) } = c.req.query()
+  const changes = changesOf(platform)
+  const last_updated_at = changes.changed_at ?? `${later(0).slice(0, 10)} 07:05:00`
+  const state = [entity, id, person.id, begins_at, ends_at, last_updated_at, colorsOf(platform).size, changes.choices]
+  const unchanged = isUnchanged(c, state.join('.').replaceAll(' ', 'T'))
+  if (unchanged) return unchanged
+
+  const isOwn = belongs(platform, entity, id)
+  const isTeacher = entity === 'teachers' || (entity === 'users' && platform.person(id)?.type === 'TEACHER')
+  // who steps in for a colleague has that lesson too
+  const stepsIn = (lesson: Lesson, date: Date) =>
+    isTeacher
+      ? changeOf(platform, lesson, date)?.teacher?.id === id
+      : entity === 'bookables' && changeOf(platform, lesson, date)?.room?.id === id
+  const named = ['users', 'teachers'].includes(entity) ? platform.person(id) : undefined
+  const { school_id } = named ?? person
+  const all = platform.timetable.lessons.filter(({ course }) => course.school_id === school_id)
+  const lessons = [...schoolDays(begins_at, ends_at, holidaysOf(platform))].flatMap((date) =>
+    all
+      .filter((lesson) => lesson.weekday === date.getDay() && (isOwn(lesson) || stepsIn(lesson, date)))
+      .flatMap((lesson) => lessonRecords(platform, lesson, date, person)),
   )
-  const last_updated_at = `${week(0)} 07:05:00`
-  c.header(
-    'etag',
-    `"${entity}.${id}.${begins_at}.${ends_at}.${last_updated_at}.${platform.colors.size}"`.replaceAll(' ', 'T'),
-  )
-  return c.json(reply({ lessons, last_updated_at }))
+  const courses = new Set(all.filter(isOwn).map(({ course }) => course))
+  const extra = [...courses].flatMap((course) => extraRecords(platform, course, begins_at, ends_at, person))
+  return c.json(reply({ lessons: [...lessons, ...extra], last_updated_at }))
 }
 
 const setColor = (kind: 'course' | 'subject') => async (c: Request) => {
   const fields = await fieldsOf(c)
   const color = text(fields['color'])
   if (!color) refuse(422, 'Die Farbe fehlt.')
-  c.var.platform.colors.set(`${caller(c).id}.${kind}.${Number(fields[`${kind}_id`])}`, color)
+  colorsOf(c.var.platform).set(`${caller(c).id}.${kind}.${Number(fields[`${kind}_id`])}`, color)
   return c.json(reply(null))
 }
 
-const offered = (c: Request) => {
-  owner(c)
-  c.header('need-change', '0')
-  return c.json(reply({ courses: {} }))
-}
-
-/** The timetable of a school and how it reaches the platform. A school has the same number as its timetable. */
-function timetableOf(c: Request) {
-  const { can, school_id } = caller(c)
-  const id = Number(c.req.param('timetable'))
-  if (!can['manage-users'] || (school_id !== id && !can['manage-kivo']))
-    refuse(403, 'Das sieht nur, wer die Schule verwaltet.')
-  const { timetableSources, schools } = c.var.platform
-  const source = timetableSources.find((candidate) => candidate.school_id === id)
-  const school = schools.find((candidate) => candidate.id === id)
-  if (!source || !school) refuse(404, 'Diesen Stundenplan gibt es nicht.')
-  const { code, provider, processed_at } = source
-  const { can: _, ...plan } = schoolRecord(school).timetable
-  return { ...plan, code, provider, processed_at, last_updated_at: processed_at, meta: { state: 'DONE' } }
-}
-
-export const timetable = new Hono<Sandbox>()
-  .get('/timetables/:timetable{[0-9]+}', (c) => c.json(reply(timetableOf(c))))
-  .get('/timetables/users/:user/available', offered)
-  .on('OPTIONS', '/timetables/users/:user/available', offered)
-  .get('/timetables/users/:user/courses/conflicts', (c) => {
-    owner(c)
-    return c.json(reply({ lessons: [] }))
-  })
+export default new Hono<Sandbox>()
   .get('/timetables/:entity{users|teachers|grades|bookables|courses}/:id/timetable', (c) =>
     lessonsOf(c, c.req.param('entity') as Entity, Number(c.req.param('id'))),
   )
   .get('/users/:user/timetable', (c) => lessonsOf(c, 'users', owner(c).id))
   .get('/timetables/:entity{[a-z]+}/:id{[0-9]+}', (c) => {
-    const { platform } = c.var
-    const id = Number(c.req.param('id'))
-    caller(c)
-    const record = entitiesOf(platform, c.req.param('entity')).find((candidate) => candidate.id === id)
-    return c.json(reply(record ?? refuse(404, 'Das gibt es im Stundenplan nicht.')))
+    const entities = entitiesOf(c.var.platform, caller(c).school_id, c.req.param('entity'))
+    return c.json(reply(one(c, entities, 'id', 'Das gibt es im Stundenplan nicht.')))
   })
   .get('/timetables/:entity{[a-z]+}', listEntities)
   .get('/timetables/:entity{[a-z]+}/', listEntities)
   .post('/users/:user/timetable/course-colors', setColor('course'))
   .post('/users/self/timetable/subject-colors', setColor('subject'))
-  .put('/users/:user/timetable/courses', offered)
-  .post('/users/:user/timetable/courses/reset', offered)
   .put('/users/:user/timetable/grade', async (c) => {
+    const { platform } = c.var
     const person = owner(c)
     const grade = Number((await fieldsOf(c))['grade'])
-    person.grade_id = gradeRecord(grade) ? grade : refuse(422, 'Diese Klasse gibt es nicht.')
-    return c.json(reply(userRecord(c.var.platform, person)))
+    person.grade_id = gradeRecord(platform, grade) ? grade : refuse(422, 'Diese Klasse gibt es nicht.')
+    return c.json(reply(userRecord(platform, person)))
   })
 
 function listEntities(c: Request) {
-  caller(c)
   const types = (c.req.query('types') ?? '').toUpperCase()
-  const entities = entitiesOf(c.var.platform, c.req.param('entity') ?? '').filter(
+  const entities = entitiesOf(c.var.platform, caller(c).school_id, c.req.param('entity') ?? '').filter(
     (entity) =>
       matches(c, entity.meta.displayname) && (!types || !('type' in entity) || types.includes(String(entity.type))),
   )

@@ -1,5 +1,9 @@
 import type { Platform } from '../platform.ts'
 import { personRow, type Person } from './person.ts'
+import { createAbsences } from '../school/absences.ts'
+import { state } from '../state.ts'
+import { clock } from '../clock.ts'
+import { day, DAY, iso, later } from '../times.ts'
 
 /** A time in which a pupil isn't at school. */
 export interface Absence {
@@ -24,7 +28,28 @@ export interface Absence {
 export const touches = (absence: Absence, userId: number, from: string, to: string) =>
   absence.user_id === userId && !absence.deleted_at && absence.begins_at < to && absence.ends_at > from
 
-const type = (id: number, key: string | null, category: string, state: string, name: string, is_public = false) => ({
+interface AbsenceType {
+  id: number
+  key: string | null
+  category: string
+  state: string
+  name: string
+  is_public: boolean
+  is_statistical: boolean
+  is_choosable_excuser_only: boolean
+  meta: { name: string; description: string }
+  user?: object
+  updated_at?: string
+}
+
+const type = (
+  id: number,
+  key: string | null,
+  category: string,
+  state: string,
+  name: string,
+  is_public = false,
+): AbsenceType => ({
   id,
   key,
   category,
@@ -36,7 +61,7 @@ const type = (id: number, key: string | null, category: string, state: string, n
   meta: { name, description: '' },
 })
 
-export const createAbsenceTypes = () => [
+const createAbsenceTypes = () => [
   type(1, 'missing', 'missing', 'UNEXCUSED', 'Fehlt'),
   type(2, 'sick', 'sick', 'PENDING', 'Krank gemeldet', true),
   type(3, null, 'sick', 'EXCUSED', 'Krank mit Attest'),
@@ -44,23 +69,41 @@ export const createAbsenceTypes = () => [
   type(5, 'leaving', 'leaving', 'EXCUSED', 'Früher gegangen'),
 ]
 
+export const absencesOf = state(({ people }) => ({ absences: createAbsences(people), types: createAbsenceTypes() }))
+
+/** Under which heading sick notes stand, in the order of these. */
+export const GROUPS = ['MISSING-OPEN', 'MISSING-CONTACTED', 'UNREAD', 'CURRENT', 'PAST'] as const
+
+function groupOf(
+  { ends_at, read_at, last_contacted_at }: Omit<Absence, 'author_id'>,
+  isUnexplained: boolean,
+): (typeof GROUPS)[number] {
+  const isRecent = ends_at >= day(clock.today())
+  if (isUnexplained && ends_at >= later(-3 * DAY)) return last_contacted_at ? 'MISSING-CONTACTED' : 'MISSING-OPEN'
+  if (!read_at) return 'UNREAD'
+  return isRecent ? 'CURRENT' : 'PAST'
+}
+
 export function absenceRecord(platform: Platform, { author_id, former: _, ...absence }: Absence, viewer: Person) {
   const pupil = platform.person(absence.user_id)!
   const author = personRow(platform.person(author_id)!)
   const looksAfter = viewer.type === 'TEACHER' ? 1 : 0
   const isParent = viewer.children.some(({ id }) => id === pupil.id)
   const edits = looksAfter || (isParent && absence.created_at === absence.updated_at) ? 1 : 0
+  const type = absencesOf(platform).types.find(({ id }) => id === absence.type_id) ?? null
   return {
     ...absence,
     comment: looksAfter ? absence.comment : null,
     classbook_id: 2,
     user: personRow(pupil),
-    type: platform.absenceTypes.find(({ id }) => id === absence.type_id) ?? null,
+    type,
+    begins_at: iso(absence.begins_at),
+    ends_at: iso(absence.ends_at),
     author,
     edited_by: absence.updated_at === absence.created_at ? null : author,
     last_contacted_at: absence.last_contacted_at ?? null,
     meta: {
-      group_key: absence.read_at ? 'read' : 'unread',
+      group_key: groupOf(absence, type?.key === 'missing'),
       has_active_parents: platform.people.some(({ children }) => children.some(({ id }) => id === pupil.id)),
       last_updated_at: absence.updated_at === absence.created_at ? null : absence.updated_at,
     },

@@ -1,5 +1,6 @@
 import type { Platform } from '../platform.ts'
 import { now } from '../times.ts'
+import { renderedMessage } from './markup.ts'
 import type { Message } from './message.ts'
 import { displayname, personRow, type Person } from './person.ts'
 import { uuid } from './uuid.ts'
@@ -117,6 +118,10 @@ export function unreadMessages(channel: Channel, { user_id, read_at }: Membershi
 
 export const membershipOf = (channel: Channel, { id }: Person) => channel.members.find(({ user_id }) => user_id === id)
 
+/** Who knocks is known to himself and to the admins. */
+export const seesAuthor = (channel: Channel, { type, user_id }: Message, viewer: Person) =>
+  type !== 'KNOCK' || user_id === viewer.id || membershipOf(channel, viewer)?.is_admin === true
+
 /** A time for talking that somebody set ends by itself. */
 export function isOpen(channel: Channel): boolean {
   if (channel.twoway_expires_at && channel.twoway_expires_at < now())
@@ -173,7 +178,7 @@ export function channelRecord(platform: Platform, channel: Channel, viewer: Pers
   const { 'post-message': post, ...can } = channelRights(channel, viewer)
   const partner = partnerIn(platform, channel, viewer)
   const last = messages.at(-1)
-  const author = last && platform.person(last.user_id)
+  const author = last && seesAuthor(channel, last, viewer) && platform.person(last.user_id)
   return {
     ...fields,
     is_unread: own.is_unread,
@@ -185,7 +190,7 @@ export function channelRecord(platform: Platform, channel: Channel, viewer: Pers
       ...own,
       displayname: nameFor(platform, channel, viewer),
       subtitle: author ? displayname(author) : '',
-      description: last?.content ?? '',
+      description: last ? renderedMessage(last) : '',
       last_unread_count: unreadMessages(channel, membershipOf(channel, viewer) ?? createMembership(viewer.id)).length,
       is_official: channel.type === 'GENERATED' || channel.type === 'GLOBAL',
       is_paused: false,

@@ -1,13 +1,16 @@
+import { clock } from '../clock.ts'
 import { chance } from '../chance.ts'
 import type { Platform } from '../platform.ts'
-import { SUBJECTS } from '../school/subjects.ts'
-import { TOPICS } from '../school/topics.ts'
-import { PERIODS, type Lesson } from '../school/timetable.ts'
+import { createClassbook } from '../school/classbook.ts'
+import { CATEGORIES } from '../school/homework.ts'
+import { endOf, type Lesson } from '../school/timetable.ts'
+import { topicsFor } from '../school/topics.ts'
+import { state } from '../state.ts'
 import { numbers } from '../requests.ts'
-import { day, DAY, moment, SECOND } from '../times.ts'
+import { day, DAY, iso, moment, SECOND } from '../times.ts'
 import { membersOn } from './enrolment.ts'
 import { lessonRecord, occurrence, occurrenceId } from './lesson.ts'
-import { touches } from './absence.ts'
+import { absencesOf, touches } from './absence.ts'
 import { personRow, type Person } from './person.ts'
 
 /** A state of a text of the class book. Nothing is ever lost: a change adds another one. */
@@ -27,36 +30,46 @@ export interface Item {
   versions: Version[]
 }
 
+export const classbookOf = state(({ timetable, people }) => ({
+  /** notices and homework */
+  items: createClassbook(timetable, people),
+  /** what lessons were about, where somebody wrote it down since the start */
+  topics: new Map<number, Version[]>(),
+  /** lessons whose attendance was confirmed since the start */
+  checked: new Set<number>(),
+}))
+
 const time = (seconds: number) => moment(new Date(seconds * SECOND)).slice(0, 19)
 
 export const teaches = ({ course }: Pick<Lesson, 'course'>, { id, can }: Person) =>
-  course.teacher_id === id || can['manage-users'] === 1
-
-export function endOf({ hour }: Lesson, date: Date): Date {
-  const { ends } = PERIODS.find((period) => period.hour === hour)!
-  return new Date(new Date(date).setHours(0, ends, 0, 0))
-}
+  course.teacher_ids.includes(id) || can['manage-users'] === 1
 
 /** Whether teachers have done their duty: always after two weeks, mostly before. */
-function isWritten(lesson: Lesson, date: Date, { below }: ReturnType<typeof chance>): boolean {
-  const age = Date.now() - endOf(lesson, date).getTime()
+function isWritten({ timetable }: Platform, lesson: Lesson, date: Date, { below }: ReturnType<typeof chance>): boolean {
+  const age = clock.time() - endOf(timetable, lesson, date).getTime()
   return age > 14 * DAY || (age > 0 && below(7) > 0)
 }
 
 /** Whether a teacher confirmed who was in a lesson. */
-export const isChecked = ({ checked }: Platform, lesson: Lesson, date: Date) =>
-  checked.has(occurrenceId(lesson, date)) || isWritten(lesson, date, chance(occurrenceId(lesson, date) + 2))
+export const isChecked = (platform: Platform, lesson: Lesson, date: Date) =>
+  classbookOf(platform).checked.has(occurrenceId(lesson, date)) ||
+  isWritten(platform, lesson, date, chance(occurrenceId(lesson, date) + 2))
 
 /** The topics that were written down, oldest first. */
-export function topicsOf({ topics }: Platform, lesson: Lesson, date: Date): Version[] {
+export function topicsOf(platform: Platform, lesson: Lesson, date: Date): Version[] {
   const id = occurrenceId(lesson, date)
-  const written = topics.get(id)
+  const written = classbookOf(platform).topics.get(id)
   if (written) return written
   const luck = chance(id)
-  if (!isWritten(lesson, date, luck)) return []
-  const message = luck.one(TOPICS[SUBJECTS[lesson.course.subject]!.name])
+  if (!isWritten(platform, lesson, date, luck)) return []
+  const message = luck.one(topicsFor(lesson.course.subject.name))
   return [
-    { user_id: lesson.course.teacher_id, updated_at: `${moment(date).slice(0, 10)} 14:00:00`, message, fields: {} },
+    {
+      user_id: lesson.course.teacher_ids[0]!,
+      updated_at: `${moment(date).slice(0, 10)} 14:00:00`,
+      message,
+      fields: {},
+    },
   ]
 }
 
@@ -72,7 +85,9 @@ export const pupilsOf = (platform: Platform, { course }: Lesson, date: Date) => 
 
 /** Whether somebody has children in a class, or is in it himself. */
 export const belongsTo = (platform: Platform, { id, children }: Person, { course }: Pick<Lesson, 'course'>) =>
-  [id, ...children.map((child) => child.id)].some((one) => platform.person(one)?.grade_id === course.grade_id)
+  [id, ...children.map((child) => child.id)].some((one) =>
+    course.grade_ids.includes(platform.person(one)?.grade_id ?? 0),
+  )
 
 /** Teachers read everything, families the homework of their class and what is about themselves. */
 export function mayRead(platform: Platform, { kind, entry_id, versions }: Item, person: Person): boolean {
@@ -88,7 +103,7 @@ function plainEntry(platform: Platform, lesson: Lesson, date: Date, viewer: Pers
   const id = occurrenceId(lesson, date)
   const pupils = pupilsOf(platform, lesson, date)
   const absent = pupils.filter((pupil) =>
-    platform.absences.some((absence) => touches(absence, pupil.id, time(begins_at), time(ends_at))),
+    absencesOf(platform).absences.some((absence) => touches(absence, pupil.id, time(begins_at), time(ends_at))),
   )
   const edits = teaches(lesson, viewer) ? 1 : 0
   return {
@@ -99,9 +114,9 @@ function plainEntry(platform: Platform, lesson: Lesson, date: Date, viewer: Pers
     course,
     grades,
     bookables,
-    teacher_shortcuts: [lesson.course.teacher_id],
-    begins_at: time(begins_at),
-    ends_at: time(ends_at),
+    teacher_shortcuts: lesson.course.teacher_ids,
+    begins_at: iso(time(begins_at)),
+    ends_at: iso(time(ends_at)),
     topic: topicRecord(platform, topicsOf(platform, lesson, date)),
     meta: {
       hour: lesson.hour,
@@ -127,8 +142,8 @@ function plainEntry(platform: Platform, lesson: Lesson, date: Date, viewer: Pers
 export function entryRecord(platform: Platform, lesson: Lesson, date: Date, viewer: Person) {
   const id = occurrenceId(lesson, date)
   const noted = (kind: Item['kind']) =>
-    platform.classbook
-      .filter((item) => item.kind === kind && item.entry_id === id && !item.deleted_at)
+    classbookOf(platform)
+      .items.filter((item) => item.kind === kind && item.entry_id === id && !item.deleted_at)
       .filter((item) => mayRead(platform, item, viewer))
       .map((item) => itemRecord(platform, item, viewer))
   const entry = plainEntry(platform, lesson, date, viewer)
@@ -166,8 +181,3 @@ export function itemRecord(platform: Platform, item: Item, viewer: Person, versi
     },
   }
 }
-
-export const CATEGORIES = ['Lob', 'Unterrichtsbeitrag', 'Material fehlt', 'Störung'].map((name, index) => ({
-  uuid: `00000000-0000-4000-8900-00000000000${index + 1}`,
-  name,
-}))

@@ -1,6 +1,7 @@
 import { now } from '../times.ts'
 import type { Person } from './person.ts'
 import { uuid } from './uuid.ts'
+import { state } from '../state.ts'
 
 export interface Conference {
   id: number
@@ -14,6 +15,8 @@ export interface Conference {
   /** who rated the call */
   ratings: Map<number, boolean>
 }
+
+export const conferencesOf = state((): Conference[] => [])
 
 export const createConference = (
   id: number,

@@ -1,8 +1,9 @@
 import type { Platform } from '../platform.ts'
 import type { Course } from '../school/timetable.ts'
-import { day, DAY } from '../times.ts'
+import { DAY, later } from '../times.ts'
 import { displayname, personRow, type Person } from './person.ts'
-import { schoolYearKey } from './school.ts'
+import { schoolYearStart } from './school.ts'
+import { state } from '../state.ts'
 
 export const STATES = ['SELECTED', 'DESELECTED', 'PENDING'] as const
 
@@ -15,12 +16,15 @@ export interface Enrolment {
   left_at: string | null
 }
 
-export const firstDay = () => `${schoolYearKey()}-08-01`
+export const firstDay = () => `${schoolYearStart()}-08-01`
 
 /** Pupils whose classes have a course. */
 export const candidatesOf = ({ people }: Platform, course: Course) =>
   people
-    .filter(({ type, state, grade_id }) => type === 'STUDENT' && state === 'ACTIVE' && grade_id === course.grade_id)
+    .filter(
+      ({ type, state, grade_id }) =>
+        type === 'STUDENT' && state === 'ACTIVE' && !!grade_id && course.grade_ids.includes(grade_id),
+    )
     .sort((one, other) => one.lastname.localeCompare(other.lastname, 'de'))
 
 /** Every pupil has one of these for his class, whatever his courses. */
@@ -29,19 +33,35 @@ export const gradeEnrolmentId = ({ id }: Person) => 50_000 + id
 /** A few of each class are new at school. Some have begun their lessons, the others wait for their courses. */
 function beginning(pupil: Person): Pick<Enrolment, 'state' | 'joined_at'> {
   const place = pupil.id % 8
-  if (pupil.id < 100 || place > 1) return { state: 'SELECTED', joined_at: firstDay() }
-  const weekAgo = day(new Date(Date.now() - 7 * DAY))
+  if (pupil.id < 100 || pupil.id >= 3000 || place > 1) return { state: 'SELECTED', joined_at: firstDay() }
+  const weekAgo = later(-7 * DAY).slice(0, 10)
   return place ? { state: 'SELECTED', joined_at: weekAgo } : { state: 'PENDING', joined_at: firstDay() }
 }
 
-const idOf = (course: Course, pupil: Person) => course.id * 10_000 + pupil.id
+const idOf = (course: Course, pupil: Person) => course.id * 100_000 + pupil.id
 
-export const enrolmentOf = ({ enrolments }: Platform, course: Course, pupil: Person): Enrolment =>
-  enrolments.get(idOf(course, pupil)) ?? { id: idOf(course, pupil), left_at: null, ...beginning(pupil) }
+/** Of several courses at the same time, everybody takes one. The accounts have yet to choose. */
+function chosen({ timetable }: Platform, course: Course, pupil: Person): Pick<Enrolment, 'state' | 'joined_at'> {
+  const offered = timetable.courses.filter(
+    ({ choice, grade_ids }) => choice === course.choice && grade_ids.includes(pupil.grade_id!),
+  )
+  const isTaken = offered[pupil.id % offered.length] === course
+  return { state: pupil.id < 100 ? 'PENDING' : isTaken ? 'SELECTED' : 'DESELECTED', joined_at: firstDay() }
+}
+
+/** Memberships that somebody changed since the start, by their ids. */
+export const enrolmentsOf = state(() => new Map<number, Enrolment>())
+
+export const enrolmentOf = (platform: Platform, course: Course, pupil: Person): Enrolment =>
+  enrolmentsOf(platform).get(idOf(course, pupil)) ?? {
+    id: idOf(course, pupil),
+    left_at: null,
+    ...(course.choice ? chosen(platform, course, pupil) : beginning(pupil)),
+  }
 
 export function enrol(platform: Platform, course: Course, pupil: Person, change: Partial<Enrolment>): void {
   const enrolment = { ...enrolmentOf(platform, course, pupil), ...change }
-  platform.enrolments.set(enrolment.id, enrolment)
+  enrolmentsOf(platform).set(enrolment.id, enrolment)
 }
 
 /** Pupils of a course on one day. The lessons of earlier school years show those who belong to it all year. */

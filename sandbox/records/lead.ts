@@ -1,5 +1,7 @@
+import { SCHOOL_TYPES } from './school.ts'
 import { personRow, type Person } from './person.ts'
 import { uuid } from './uuid.ts'
+import { state } from '../state.ts'
 
 /** A school that isn't on the platform yet, and how many people asked for it. */
 const createLead = (
@@ -25,7 +27,7 @@ const createLead = (
 })
 export type Lead = ReturnType<typeof createLead>
 
-export const createLeads = () => [
+const createLeads = () => [
   createLead(1, 'Schiller-Gymnasium', 'Marburg', [3, 12, 8]),
   createLead(2, 'Schillerschule', 'Kassel', [0, 0, 0]),
   createLead(3, 'Grundschule am Wald', 'Gießen', [1, 0, 5]),
@@ -38,12 +40,8 @@ export const leadRecord = (lead: Lead, asks?: Person) => ({
     lead.visited_other_count + lead.visited_teacher_count + lead.visited_student_count + lead.visited_parent_count,
 })
 
-const SCHOOL_TYPES = [
-  { key: 'GRUNDSCHULE', name: 'Grundschule' },
-  { key: 'GYMNASIUM', name: 'Gymnasium' },
-  { key: 'GESAMTSCHULE', name: 'Gesamtschule' },
-  { key: 'KITA', name: 'Kita' },
-]
+/** Schools that aren't on the platform yet. */
+export const leadsOf = state(() => ({ leads: createLeads() }))
 
 const contact = (id: string, name: string) => ({
   school_contact_id: id,

@@ -2,7 +2,7 @@
 export interface SchoolLink {
   uuid: string
   school_id: number
-  partner_uuid: null
+  partner_uuid: string | null
   name: string
   description: string
   link: string

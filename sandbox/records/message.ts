@@ -1,9 +1,9 @@
 import type { Platform } from '../platform.ts'
-import { membershipOf, type Channel } from './channel.ts'
-import { conferenceRecord } from './conference.ts'
+import { membershipOf, seesAuthor, type Channel } from './channel.ts'
+import { conferenceRecord, conferencesOf } from './conference.ts'
 import { eventRecord } from './event.ts'
 import { fileRecord } from './file.ts'
-import { rendered } from './markup.ts'
+import { renderedMessage } from './markup.ts'
 import { newsRecord } from './news.ts'
 import { personRow, type Person } from './person.ts'
 import { surveyRecord } from './survey.ts'
@@ -53,33 +53,22 @@ export const createMessage = (
   ...details,
 })
 
-/** What the platform itself says in a chat. */
-const announced = {
-  'oneway.enabled': 'hat den Chat geschlossen.',
-  'oneway.disabled': 'hat den Chat geöffnet.',
-}
-
 type MessageRecord = ReturnType<typeof plainRecord> & { reply: MessageRecord | null }
 
 function plainRecord(platform: Platform, channel: Channel, message: Message, viewer: Person) {
   const { file_id, ...fields } = message
-  const { type, content } = message
-  const author = personRow(platform.person(message.user_id)!)
+  const isNamed = seesAuthor(channel, message, viewer)
   const file = platform.files.find(({ id }) => id === file_id)
   const isMine = message.user_id === viewer.id
   const isAdmin = membershipOf(channel, viewer)?.is_admin
-  // what somebody knocks for is between him and the admins
-  const payload = type === 'KNOCK' && !isMine && !isAdmin ? {} : message.payload
-  const announcement = { HINT: announced[content as keyof typeof announced], KNOCK: 'möchte schreiben.' }[
-    type as 'HINT'
-  ]
   return {
     ...fields,
-    payload,
+    user_id: isNamed ? message.user_id : null,
+    payload: isNamed ? message.payload : {},
     chat_id: channel.chat_id,
     channel_id: channel.id,
-    content_rendered: announcement ? `${author.meta.displayname} ${announcement}` : rendered(content),
-    user: author,
+    content_rendered: renderedMessage(message),
+    user: isNamed ? personRow(platform.person(message.user_id)!) : undefined,
     file_uuid: file?.uuid ?? null,
     file: file ? fileRecord(platform, file, viewer) : null,
     target: targetRecord(platform, message, viewer),
@@ -96,7 +85,7 @@ function targetRecord(platform: Platform, { target_type, target_id }: Message, v
   }
   switch (target_type) {
     case 'conferences':
-      return pick(platform.conferences, (conference) => conferenceRecord(conference, viewer))
+      return pick(conferencesOf(platform), (conference) => conferenceRecord(conference, viewer))
     case 'surveys':
     case 'surveyForm':
       return pick(platform.surveys, (survey) => surveyRecord(platform, survey, viewer))

@@ -1,5 +1,6 @@
 import { LATER } from '../built.ts'
 import type { Platform } from '../platform.ts'
+import { rolesFor } from './role.ts'
 import { gradeRecord } from './grade.ts'
 import { schoolRecord } from './school.ts'
 import { uuid } from './uuid.ts'
@@ -18,7 +19,6 @@ export interface Person {
   type: 'TEACHER' | 'STUDENT' | 'PARENT'
   /** in words */
   role: string
-  roles: string[]
   sex: 'f' | 'm' | 'n' | ''
   title: string
   firstname: string
@@ -31,7 +31,9 @@ export interface Person {
   shortcut_id: number | null
   children: Child[]
   /** PENDING until somebody registers with the code */
-  state: 'ACTIVE' | 'PENDING'
+  state: 'ACTIVE' | 'PENDING' | 'DELETED' | 'ARCHIVED'
+  /** when it was deleted or put away */
+  left_at: string | null
   code: string | null
   /** with it a parent adds himself to the child */
   parent_code: string | null
@@ -55,8 +57,15 @@ export interface Person {
 const written: Record<string, string> = { ä: 'ae', ö: 'oe', ü: 'ue', ß: 'ss' }
 const latin = (name: string) => name.replace(/[äöüß]/g, (letter) => written[letter]!)
 
-const forTeachers = ['create-channel', 'create-news', 'create-events']
-const forAll = { 'create-conversation': 1, 'view-calendars': 1 } as const
+const rightsOf = {
+  TEACHER: [
+    ...['create-channel', 'create-news', 'create-events'],
+    ...['view-timetables', 'view-classbook-overview', 'change-shortcut'],
+  ],
+  STUDENT: ['change-grade'],
+  PARENT: ['add-child'],
+}
+const forAll = ['create-conversation', 'view-calendars', 'view-classbook']
 
 export function createPerson(
   id: number,
@@ -71,7 +80,6 @@ export function createPerson(
     uuid: uuid('person', id),
     username,
     password: 'kivo',
-    roles: [],
     title: '',
     firstname,
     lastname,
@@ -83,6 +91,7 @@ export function createPerson(
     shortcut_id: isTeacher ? id : null,
     children: [],
     state: 'ACTIVE',
+    left_at: null,
     code: null,
     parent_code: null,
     tfa_mode: null,
@@ -97,9 +106,8 @@ export function createPerson(
     blocked: [],
     ...details,
     can: {
-      ...Object.fromEntries(forTeachers.map((right) => [right, isTeacher ? 1 : 0])),
-      'add-child': details.type === 'PARENT' ? 1 : 0,
-      ...forAll,
+      ...Object.fromEntries(Object.values(rightsOf).flatMap((rights) => rights.map((right) => [right, 0 as const]))),
+      ...Object.fromEntries([...rightsOf[details.type], ...forAll].map((right) => [right, 1 as const])),
       ...details.can,
     },
   }
@@ -108,7 +116,9 @@ export function createPerson(
 export const displayname = ({ firstname, lastname }: Person) => `${firstname} ${lastname}`
 
 const shortcutOf = ({ shortcut_id, lastname }: Person) =>
-  shortcut_id ? { id: shortcut_id, shortcut: lastname.slice(0, 3).toUpperCase() } : null
+  shortcut_id
+    ? { id: shortcut_id, shortcut: lastname.slice(0, 3).toUpperCase(), name: lastname.slice(0, 3).toUpperCase() }
+    : null
 
 export const deletionState = ({ deletion_requested_at, deletion_approved_at }: Person) => ({
   deletion_request_submitted: !!deletion_requested_at,
@@ -140,7 +150,7 @@ export const personRow = (person: Person) => ({
 
 const relativeRecord = (platform: Platform, person: Person) => ({
   ...personRow(person),
-  grade: gradeRecord(person.grade_id),
+  grade: gradeRecord(platform, person.grade_id),
   school: schoolRecord(platform.schools.find(({ id }) => id === person.school_id)!),
 })
 
@@ -170,7 +180,7 @@ export const userRecord = (platform: Platform, person: Person) => ({
   deletion_email: person.deletion_email,
   shortcut_id: person.shortcut_id,
   shortcut: shortcutOf(person),
-  roles: person.roles.map((key, id) => ({ id, key, name: key })),
+  roles: rolesFor(platform, person).map(({ id, key, name }) => ({ id, key, name })),
   permissions: [],
   primary_role: { translated_description: person.role },
   can: Object.fromEntries(Object.entries(person.can).filter(([right]) => !LATER.includes(right))),

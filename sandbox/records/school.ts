@@ -1,4 +1,6 @@
+import { schoolProperties } from '../../src/models/people/schoolProperties.ts'
 import { TABS } from '../built.ts'
+import { clock } from '../clock.ts'
 import { uuid } from './uuid.ts'
 
 export interface School {
@@ -6,39 +8,119 @@ export interface School {
   uuid: string
   slink: string
   name: string
+  /** another name, for letters */
+  name_alias: string
+  shortcut: string
   city: string
+  url: string
+  locale: string
+  type: { key: string; level: string; name: string }
   /** the edition in which it shows */
   app_branding: string
+  /** "ONBOARDING" while it is being set up */
+  state: 'ACTIVE' | 'ONBOARDING'
+  /** what it has switched on and off */
+  properties: Record<string, boolean | string>
+  /** the calendar year in which its first school year on the platform began */
+  began: number
+  /** It changes when the school says so, and not by itself. */
+  active_year_id: number
+  deleted_years: number[]
 }
 
-export const createSchool = (id: number, slink: string, name: string, city: string): School => ({
-  id,
-  uuid: uuid('school', id),
-  slink,
-  name,
-  city,
-  app_branding: 'FENRA',
-})
+export const SCHOOL_TYPES = [
+  { key: 'GRUNDSCHULE', name: 'Grundschule', level: 'PRIMARY' },
+  { key: 'GYMNASIUM', name: 'Gymnasium', level: 'SECONDARY' },
+  { key: 'GESAMTSCHULE', name: 'Gesamtschule', level: 'SECONDARY' },
+  { key: 'BERUFSSCHULE', name: 'Berufsschule', level: 'SECONDARY' },
+  { key: 'KITA', name: 'Kita', level: 'KINDERGARDEN' },
+]
 
-/** The year in which the school year began, or another one so many years later. */
-export function schoolYearKey(later = 0): string {
-  const today = new Date()
-  return String(today.getFullYear() - (today.getMonth() < 7 ? 1 : 0) + later)
+/** The calendar year in which the present school year began, or another one so many years later. */
+export function schoolYearStart(later = 0): number {
+  const today = clock.today()
+  return today.getFullYear() - (today.getMonth() < 7 ? 1 : 0) + later
+}
+const yearKey = (start: number) => `${start}-${start + 1}`
+/** Such as "2026-2027". */
+export const schoolYearKey = (later = 0) => yearKey(schoolYearStart(later))
+
+/** What a school has that knows its way around here. */
+const inUse: School['properties'] = {
+  ...Object.fromEntries(schoolProperties.map(({ key }) => [key, true])),
+  ...Object.fromEntries(
+    [
+      ...['news.translations_disabled', 'news.emergency_sms', 'news.mail_complete_content', 'users.names_locked'],
+      ...['users.grades_locked', 'users.logout_redirect', 'users.students.activation_code.hidden'],
+      ...['fenra.room_booking.enabled', 'static_notifications.enabled', 'channels.course_parents.enabled'],
+      'classbooks.absence_rights.enabled',
+    ].map((key) => [key, false]),
+  ),
+  menu_type: 'chat',
+  channels: true,
+  'channels.survey.multiple_questions': true,
+  basic_admin_content_moderation: true,
+  'users.deletion_request.enabled': true,
+  'deletion_pending_tab.enabled': true,
 }
 
-const schoolYear = (id: number, key: string) => ({
-  id,
-  key,
-  begins_at: `${key}-08-01`,
-  ends_at: `${Number(key) + 1}-07-31`,
-  classbook: { id, can: {} },
-  meta: { shortname: `${key}/${Number(key) + 1}` },
+/** What a school begins with. */
+export const newSchoolProperties = (): School['properties'] => ({
+  ...Object.fromEntries(schoolProperties.map(({ key, value }) => [key, value])),
+  menu_type: 'chat',
+  channels: true,
 })
 
-const plainRecord = (school: School) => ({
+export function createSchool(
+  id: number,
+  slink: string,
+  name: string,
+  city: string,
+  details: Partial<School> = {},
+): School {
+  return {
+    id,
+    uuid: uuid('school', id),
+    slink,
+    name,
+    name_alias: '',
+    shortcut: name.slice(0, 3).toUpperCase(),
+    city,
+    url: `https://${slink}.example`,
+    locale: 'DE',
+    type: SCHOOL_TYPES[1]!,
+    app_branding: 'FENRA',
+    state: 'ACTIVE',
+    properties: { ...inUse },
+    began: schoolYearStart(-1),
+    active_year_id: firstYear(id) + 1,
+    deleted_years: [],
+    ...details,
+  }
+}
+
+/** School years of all schools are numbered together; those of the Goethe-Schule begin at 1. */
+const firstYear = (schoolId: number) => (schoolId === 3 ? 1 : schoolId * 100 + 1)
+
+/** The years of a school, the oldest first. The next one is there from May on. */
+export function schoolYearsOf({ id, began, deleted_years }: School) {
+  const last = schoolYearStart([4, 5, 6].includes(clock.today().getMonth()) ? 1 : 0)
+  return Array.from({ length: Math.max(1, last - began + 1) }, (_, index) => {
+    const start = began + index
+    const number = firstYear(id) + index
+    return {
+      id: number,
+      key: yearKey(start),
+      begins_at: `${start}-08-01`,
+      ends_at: `${start + 1}-07-31`,
+      classbook: { id: number, can: {} as Record<string, 0 | 1> },
+      meta: { shortname: `${start}/${start + 1}` },
+    }
+  }).filter((year) => !deleted_years.includes(year.id))
+}
+
+const plainRecord = ({ properties: _, began: __, active_year_id: ___, deleted_years: ____, ...school }: School) => ({
   ...school,
-  type: { key: 'GYMNASIUM', level: 'SECONDARY' },
-  state: 'ACTIVE',
   is_beta: false,
   is_partner: false,
   has_kivo: true,
@@ -65,20 +147,18 @@ export const publicSchoolRecord = (school: School, origin: string) => ({
 export const schoolRecord = (school: School) => ({
   ...plainRecord(school),
   can: { 'chat-translations': 1, 'totp-2fa': 1 },
-  properties: {
-    channels: '1',
-    menu_type: 'chat',
-    'channels.survey.multiple_questions': '1',
-    basic_admin_content_moderation: '1',
-    'kivo_contact.support.enabled': '1',
-    'users.deletion_request.enabled': '1',
-    'users.is_trackable.enabled': '1',
-  },
+  // switches go over the wire as "1" and "0"
+  properties: Object.fromEntries(
+    Object.entries(school.properties).map(([name, value]) => [
+      name,
+      typeof value === 'string' ? value : String(Number(value)),
+    ]),
+  ),
   meta: { footer_menu: TABS },
   timetable: {
     id: school.id,
-    can: {},
-    active_schoolyear_id: 2,
-    schoolyears: [schoolYear(1, schoolYearKey(-1)), schoolYear(2, schoolYearKey())],
+    can: {} as Record<string, 0 | 1>,
+    active_schoolyear_id: school.active_year_id,
+    schoolyears: schoolYearsOf(school),
   },
 })

@@ -1,3 +1,5 @@
+import { state } from '../state.ts'
+
 /** What the service that takes timetable files knows of a school. */
 export interface TimetableSource {
   school_id: number
@@ -10,10 +12,29 @@ export interface TimetableSource {
   processed_at: string | null
 }
 
-export const createTimetableSource = (school_id: number): TimetableSource => ({
+/** Schools that plan here have no files to bring. */
+export const OWN_PLANNER = 'kivo-planner'
+
+const createTimetableSource = (school_id: number): TimetableSource => ({
   school_id,
   code: crypto.randomUUID().slice(0, 8).toUpperCase(),
-  provider: 'virmo-remote',
+  provider: school_id === 5 ? 'indiware-6' : OWN_PLANNER,
   files: [],
   processed_at: null,
 })
+
+/** Of the service that takes timetable files: all schools that it knows, and whose its tokens are. */
+export const timetableFilesOf = state(() => ({
+  sources: [] as TimetableSource[],
+  tokens: new Map<string, number>(),
+}))
+
+/** The source of a school, which the service knows from the moment on at which somebody asks. */
+export function sourceOf(platform: Parameters<typeof timetableFilesOf>[0], school_id: number): TimetableSource {
+  const { sources } = timetableFilesOf(platform)
+  const known = sources.find((source) => source.school_id === school_id)
+  if (known) return known
+  const source = createTimetableSource(school_id)
+  sources.push(source)
+  return source
+}

@@ -1,3 +1,4 @@
+import { clock } from '../clock.ts'
 import { chance } from '../chance.ts'
 import type { Absence } from '../records/absence.ts'
 import type { Person } from '../records/person.ts'
@@ -8,7 +9,7 @@ import { PERIODS } from './timetable.ts'
 const [MISSING, SICK, EXCUSED, LATE, LEFT] = [1, 2, 3, 4, 5]
 
 /** Days before today. */
-const back = (days: number) => new Date(new Date().setHours(0, 0, 0, 0) - days * DAY + DAY / 2)
+const back = (days: number) => new Date(clock.today().setHours(0, 0, 0, 0) - days * DAY + DAY / 2)
 const time = (minutes: number) =>
   `${String(Math.floor(minutes / 60)).padStart(2, '0')}:${String(minutes % 60).padStart(2, '0')}:00`
 

@@ -1,9 +1,11 @@
+import { clock } from '../clock.ts'
 import { createChannel, createMembership, type Channel, type Membership } from '../records/channel.ts'
 import { GRADES, gradeId } from '../records/grade.ts'
 import type { Person } from '../records/person.ts'
 import { schoolYearKey } from '../records/school.ts'
 import { ago, DAY, HOUR, MINUTE, moment } from '../times.ts'
 import { classChat } from './class-chat.ts'
+import { LATER_PUPILS } from './people.ts'
 import { converse, type SCRIPTS } from './conversations.ts'
 
 const [ANNA, BEN, CORA, CEM, ADA, OLGA] = [7, 8, 9, 10, 11, 12]
@@ -20,7 +22,7 @@ interface Plan {
 
 /** The channels of the Goethe-Schule. Anna belongs to 200 of them, and one holds 5,000 messages. */
 export function createChannels(people: Person[]): Channel[] {
-  const start = new Date()
+  const start = clock.today()
   const created_at = moment(ago(150 * DAY))
   const channels: Channel[] = []
 
@@ -165,7 +167,7 @@ export function createChannels(people: Person[]): Channel[] {
     )
   })
 
-  const partners = others(everybody, ANNA, BEN, CORA)
+  const partners = others(everybody, ANNA, BEN, CORA).filter((id) => (id < 15 || id > 24) && id < LATER_PUPILS)
   const known = channels.filter(
     ({ type, members }) => type !== 'GLOBAL' && members.some(({ user_id }) => user_id === ANNA),
   ).length

@@ -1,11 +1,11 @@
+import { clock } from '../clock.ts'
 import { chance } from '../chance.ts'
-import { CATEGORIES, endOf, type Item } from '../records/classbook.ts'
+import type { Item } from '../records/classbook.ts'
 import { occurrenceId, schoolDays } from '../records/lesson.ts'
 import type { Person } from '../records/person.ts'
 import { day, DAY, moment } from '../times.ts'
-import { HOMEWORK, NOTICES } from './homework.ts'
-import { SUBJECTS } from './subjects.ts'
-import type { Lesson, Timetable } from './timetable.ts'
+import { CATEGORIES, homeworkFor, NOTICES } from './homework.ts'
+import { endOf, type Lesson, type Timetable } from './timetable.ts'
 
 /** Around noon, so that a change of the clocks skips no day. */
 const daysFrom = (date: Date, days: number) => day(new Date(new Date(date).setHours(12) + days * DAY))
@@ -24,7 +24,7 @@ function notesOf(timetable: Timetable, pupils: Person[], lesson: Lesson, date: D
   const { below, one } = chance(occurrenceId(lesson, date) + 1)
   const homework = () => ({
     kind: 'homeworks' as const,
-    message: one(HOMEWORK[SUBJECTS[lesson.course.subject]!.name]),
+    message: one(homeworkFor(lesson.course.subject.name)),
     fields: {
       effort: one([10, 15, 20, 30, null]),
       expires_at: `${nextDay(timetable, lesson, date)} 08:00:00`,
@@ -38,7 +38,7 @@ function notesOf(timetable: Timetable, pupils: Person[], lesson: Lesson, date: D
       // the first of a class is noticed more than others, so Ben's mother finds something to read
       users: [(below(3) ? one(pupils) : pupils[0]!).id],
       category_uuid: CATEGORIES[category]!.uuid,
-      occurred_at: moment(endOf(lesson, date)).slice(0, 19),
+      occurred_at: moment(endOf(timetable, lesson, date)).slice(0, 19),
     },
   })
   return [...(below(3) ? [] : [homework()]), ...(below(6) ? [] : [notice(below(NOTICES.length))])]
@@ -47,18 +47,19 @@ function notesOf(timetable: Timetable, pupils: Person[], lesson: Lesson, date: D
 /** Homework and notices of the lessons of the last two weeks. */
 export function createClassbook(timetable: Timetable, people: Person[]): Item[] {
   const pupils = people.filter(({ type, state }) => type === 'STUDENT' && state === 'ACTIVE')
-  const today = new Date()
+  const today = clock.today()
+  const lessons = timetable.lessons.filter(({ course }) => course.school_id === 3)
   return [...schoolDays(daysFrom(today, -14), day(today))]
-    .flatMap((date) => timetable.lessons.map((lesson) => ({ lesson, date })))
-    .filter(({ lesson, date }) => lesson.weekday === date.getDay() && endOf(lesson, date) < today)
+    .flatMap((date) => lessons.map((lesson) => ({ lesson, date })))
+    .filter(({ lesson, date }) => lesson.weekday === date.getDay() && endOf(timetable, lesson, date) < today)
     .flatMap(({ lesson, date }) => {
-      const ofClass = pupils.filter(({ grade_id }) => grade_id === lesson.course.grade_id)
-      const updated_at = moment(endOf(lesson, date)).slice(0, 19)
+      const ofClass = pupils.filter(({ grade_id }) => !!grade_id && lesson.course.grade_ids.includes(grade_id))
+      const updated_at = moment(endOf(timetable, lesson, date)).slice(0, 19)
       return notesOf(timetable, ofClass, lesson, date).map(({ kind, ...version }) => ({
         kind,
         entry_id: occurrenceId(lesson, date),
         deleted_at: null,
-        versions: [{ user_id: lesson.course.teacher_id, updated_at, ...version }],
+        versions: [{ user_id: lesson.course.teacher_ids[0]!, updated_at, ...version }],
       }))
     })
     .map((item, index) => ({ id: index + 1, ...item }))

@@ -1,3 +1,4 @@
+import { clock } from '../clock.ts'
 import type { Event } from '../records/event.ts'
 import { day } from '../times.ts'
 
@@ -14,7 +15,7 @@ type Plan = [
 
 /** School days around today. What falls on a weekend moves to Monday. */
 function schoolDay(inDays: number): string {
-  const date = new Date()
+  const date = clock.today()
   date.setDate(date.getDate() + inDays)
   const late = (date.getDay() + 6) % 7
   if (late > 4) date.setDate(date.getDate() + 7 - late)

@@ -1,7 +1,5 @@
-import type { SUBJECTS } from './subjects.ts'
-
 /** What is to do until the next lesson. */
-export const HOMEWORK: Record<(typeof SUBJECTS)[number]['name'], readonly string[]> = {
+const HOMEWORK: Record<string, readonly string[]> = {
   Deutsch: [
     'Eine eigene Fabel schreiben, höchstens eine Seite',
     'Arbeitsheft S. 34, Nr. 2 und 3',
@@ -19,6 +17,8 @@ export const HOMEWORK: Record<(typeof SUBJECTS)[number]['name'], readonly string
   Religion: ['Ein Fest aus der Familie beschreiben'],
 }
 
+export const homeworkFor = (subject: string): readonly string[] => HOMEWORK[subject] ?? ['Arbeitsblatt fertig machen']
+
 /** Notices about pupils, by their category. */
 export const NOTICES = [
   ['Hat einer neuen Mitschülerin sehr geholfen', 'Besonders sorgfältige Heftführung'],
@@ -26,3 +26,8 @@ export const NOTICES = [
   ['Arbeitsheft fehlt', 'Buch vergessen', 'Hausaufgabe fehlt'],
   ['Hat mehrmals dazwischengerufen', 'Handy im Unterricht benutzt'],
 ] as const
+
+export const CATEGORIES = ['Lob', 'Unterrichtsbeitrag', 'Material fehlt', 'Störung'].map((name, index) => ({
+  uuid: `00000000-0000-4000-8900-00000000000${index + 1}`,
+  name,
+}))

@@ -2,7 +2,7 @@ import { gradeId } from '../records/grade.ts'
 import { createNews as create, type News } from '../records/news.ts'
 import type { Person } from '../records/person.ts'
 import { createSurvey, type Survey } from '../records/survey.ts'
-import { ago, DAY, HOUR, MINUTE, moment } from '../times.ts'
+import { ago, DAY, HOUR, later, MINUTE, moment } from '../times.ts'
 
 const [ANNA, ADA, OLGA] = [7, 11, 12]
 const [EVERYBODY, CLASS, PARENTS, STAFF, OPERATOR] = [11, 12, 13, 14, 43]
@@ -35,7 +35,7 @@ export function createSurveys(people: Person[]): Survey[] {
       channel_ids: [CLASS],
       results_visibility: 'after',
       has_translations: true,
-      expires_at: moment(new Date(Date.now() + 3 * DAY)),
+      expires_at: later(3 * DAY),
     },
   )
   const classmates = people.filter(({ grade_id, id }) => grade_id === gradeId('7b') && id > 100)
@@ -119,7 +119,7 @@ export function createNews(): News[] {
       title: 'Fotos vom Wandertag',
       content: 'Die Fotos liegen jetzt in der Klassen-Cloud.',
       created_at: at(MINUTE),
-      publish_at: moment(new Date(Date.now() + 9 * DAY)),
+      publish_at: later(9 * DAY),
       channel_ids: [CLASS],
     },
     {

@@ -1,35 +1,26 @@
 import { chance } from '../chance.ts'
 import { GRADES, gradeId } from '../records/grade.ts'
 import { createPerson, type Person } from '../records/person.ts'
+import { LARGE } from './large.ts'
+import { DAY, HOUR, later } from '../times.ts'
+import { BOYS, GIRLS, MEN, SURNAMES, WOMEN } from './names.ts'
 import { subjectOf } from './subjects.ts'
 
-const GIRLS =
-  'Mia Emma Lina Ella Leni Clara Marie Lea Ida Amelie Sophie Charlotte Zoe Frieda Paula Elif Aylin Nora Mila Hanna Greta Jana Luisa Mathilda Romy Sara Yasmin Helena Johanna Merle'.split(
-    ' ',
-  )
-const BOYS =
-  'Noah Leon Paul Elias Finn Emil Luis Jonas Theo Felix Anton Oskar Jakob Moritz Henry Mats Emir Can Samuel Julian David Levi Milan Karl Lukas Erik Ali Jannis Vincent Hannes'.split(
-    ' ',
-  )
-const WOMEN =
-  'Sabine Katrin Nicole Claudia Susanne Birgit Heike Melanie Sandra Andrea Petra Christina Daniela Julia Silke Tanja Ayse Monika Ulrike Kerstin'.split(
-    ' ',
-  )
-const MEN =
-  'Thomas Michael Stefan Andreas Markus Frank Christian Peter Jens Torsten Uwe Daniel Martin Mehmet Ralf Holger Matthias Sven Oliver Jan'.split(
-    ' ',
-  )
-const SURNAMES =
-  'Schneider Fischer Wagner Becker Schulz Hoffmann Koch Richter Klein Wolf Neumann Schwarz Zimmermann Braun Hofmann Hartmann Lange Krause Lehmann Werner Krüger Maier Walter Huber Kaiser Fuchs Peters Lang Scholz Möller Weiß Jung Hahn Vogel Friedrich Günther Demir Kowalski Petrov Nguyen Öztürk Haas Graf Heinrich Seidel Winkler Engel Horn Busch Bergmann'.split(
-    ' ',
-  )
 const administers = {
   'manage-users': 1,
   'manage-links': 1,
   'view-timetables': 1,
   'change-permissions': 1,
   'change-roles': 1,
+  'view-timetable-planner': 1,
+  'view-all-channels': 1,
+  'manage-roles': 1,
+  'generate-users': 1,
+  'hard-delete': 1,
 } as const
+
+/** Those from here on belong to the class 7b. */
+export const LATER_PUPILS = 3000
 
 /** They can be signed in to. */
 export const createAccounts = () => [
@@ -39,7 +30,10 @@ export const createAccounts = () => [
     type: 'PARENT',
     role: 'Mutter von Ben',
     sex: 'f',
-    children: [{ id: 8, relation: 'MOTHER' }],
+    children: [
+      { id: 8, relation: 'MOTHER' },
+      { id: 15, relation: 'MOTHER' },
+    ],
   }),
   account(10, 'Cem Yilmaz', { type: 'STUDENT', role: 'Schüler', sex: 'm', grade_id: gradeId('7b') }),
   account(11, 'Ada Brandt', { type: 'TEACHER', role: 'Schulverwaltung', sex: 'f', can: administers }),
@@ -58,6 +52,34 @@ export const createAccounts = () => [
     sex: 'f',
     children: [{ id: 23, relation: null }],
     state: 'PENDING',
+  }),
+]
+
+/** For what the others don't show: more children, other schools, people without a class or a child. */
+export const createMoreAccounts = () => [
+  account(15, 'Emma Keller', { type: 'STUDENT', role: 'Schülerin', sex: 'f', grade_id: gradeId('9a') }),
+  account(16, 'Hugo Lenz', {
+    type: 'TEACHER',
+    role: 'Verwaltung einer großen Schule',
+    sex: 'm',
+    school_id: LARGE,
+    can: administers,
+  }),
+  account(17, 'Lara Vogt', {
+    type: 'STUDENT',
+    role: 'Schülerin mit 40 Stunden am Tag',
+    sex: 'f',
+    school_id: LARGE,
+    grade_id: 501,
+  }),
+  account(18, 'Pia Sand', { type: 'STUDENT', role: 'Schülerin ohne Klasse', sex: 'f' }),
+  account(19, 'Rolf Sand', { type: 'PARENT', role: 'Vater ohne Kind', sex: 'm' }),
+  account(24, 'Cora Keller', {
+    type: 'PARENT',
+    role: 'Cora an der großen Schule',
+    sex: 'f',
+    school_id: LARGE,
+    username: 'cora2',
   }),
 ]
 
@@ -135,6 +157,15 @@ export function createPeople(): Person[] {
       people.push(createPerson(id++, `${parent.name} ${surname}`, details))
     }
   })
+  // so many that calling the roll takes a while
+  for (let more = 0; more < 12; more++) {
+    const sex = below(2) ? 'f' : 'm'
+    const name = `${one(sex === 'f' ? GIRLS : BOYS)} ${one(SURNAMES)}`
+    const role = `${sex === 'f' ? 'Schülerin' : 'Schüler'} der 7b`
+    people.push(createPerson(LATER_PUPILS + more, name, { type: 'STUDENT', role, sex, grade_id: gradeId('7b') }))
+  }
+  people.push(...createMoreAccounts())
+  retire(people)
   const taken = new Set<string>()
   for (const person of people) {
     if (person.username && taken.has(person.username)) {
@@ -144,4 +175,20 @@ export function createPeople(): Person[] {
     taken.add(person.username)
   }
   return people
+}
+
+/** Some accounts of the demo school have left it, and some people want to. */
+function retire(people: Person[]): void {
+  const leaving = people.filter(({ type, id }) => type !== 'TEACHER' && id >= 100 && id < 3000 && id % 61 === 7)
+  leaving.slice(0, 5).forEach((person, index) => {
+    Object.assign(person, { state: 'DELETED', left_at: later(-(2 + index * 5) * DAY) })
+  })
+  leaving.slice(5, 8).forEach((person, index) => {
+    Object.assign(person, { state: 'ARCHIVED', left_at: later(-(40 + index * 30) * DAY) })
+  })
+  const asking = people.filter(({ type, id, state }) => type === 'PARENT' && id >= 100 && state === 'ACTIVE')
+  asking.slice(40, 43).forEach((person, index) => {
+    person.deletion_requested_at = later(-(1 + index) * DAY - index * HOUR)
+    person.deletion_email = person.email
+  })
 }

@@ -10,7 +10,7 @@ const details = { LIST_ITEM_ACTION: { type: 'OPEN_DETAILS', action: null } }
 const forStaff: Reminder[] = [[20 * HOUR, 'Neuer Termin', 2, false]]
 const forAll: Reminder[] = [
   [5 * HOUR, 'Neuer Termin', 7, false],
-  [3 * DAY, 'Deine Gruppen haben sich geändert', null, true],
+  [3 * DAY, 'Ihre Gruppen haben sich geändert', null, true],
   [9 * DAY, 'Termin geändert', 7, true],
 ]
 

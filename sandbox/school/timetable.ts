@@ -5,15 +5,19 @@ import { SUBJECTS, subjectOf } from './subjects.ts'
 /** Minutes after midnight. */
 const at = (hour: number, minute: number) => hour * 60 + minute
 
-export interface Period {
+interface Entity {
   id: number
+  school_id: number
+}
+
+export interface Period extends Entity {
   hour: number
   begins: number
   ends: number
   type: 'LESSON' | 'BREAK'
 }
 
-export const PERIODS: Period[] = [
+const hours: Omit<Period, 'school_id'>[] = [
   { id: 1, hour: 1, begins: at(8, 0), ends: at(8, 45), type: 'LESSON' },
   { id: 2, hour: 2, begins: at(8, 50), ends: at(9, 35), type: 'LESSON' },
   { id: 9, hour: 0, begins: at(9, 35), ends: at(9, 55), type: 'BREAK' },
@@ -25,20 +29,29 @@ export const PERIODS: Period[] = [
   { id: 7, hour: 7, begins: at(14, 0), ends: at(14, 45), type: 'LESSON' },
   { id: 8, hour: 8, begins: at(14, 50), ends: at(15, 35), type: 'LESSON' },
 ]
+/** The day of a school. Its ids follow those of the Goethe-Schule. */
+export const createPeriods = (school_id: number, after = 0): Period[] =>
+  hours.map((period) => ({ ...period, id: after + period.id, school_id }))
+export const PERIODS = createPeriods(3)
 const HOURS = 8
 
-export interface Room {
-  id: number
+export interface Subject extends Entity {
+  name: string
+  shortcut: string
+  color: string
+}
+
+export interface Room extends Entity {
   name: string
 }
 
-export interface Course {
-  id: number
-  grade_id: number
-  /** place in the list of subjects */
-  subject: number
-  teacher_id: number
-  room_id: number
+export interface Course extends Entity {
+  subject: Subject
+  grade_ids: number[]
+  teacher_ids: number[]
+  room_id: number | null
+  /** Pupils take one of the courses that have the same choice. */
+  choice?: string
 }
 
 export interface Lesson {
@@ -46,40 +59,67 @@ export interface Lesson {
   course: Course
   /** 1 is Monday */
   weekday: number
+  /** number of the period */
   hour: number
 }
 
 export interface Timetable {
+  periods: Period[]
+  subjects: Subject[]
   rooms: Room[]
   courses: Course[]
   lessons: Lesson[]
 }
 
+export const periodOf = ({ periods }: Timetable, { course, hour }: Pick<Lesson, 'course' | 'hour'>): Period =>
+  periods.find((period) => period.school_id === course.school_id && period.hour === hour) ?? PERIODS[0]!
+
+export function endOf(timetable: Timetable, lesson: Lesson, date: Date): Date {
+  return new Date(new Date(date).setHours(0, periodOf(timetable, lesson).ends, 0, 0))
+}
+
+const LANGUAGES = [
+  { name: 'Französisch', shortcut: 'F', color: 'cyan' },
+  { name: 'Latein', shortcut: 'L', color: 'brown' },
+  { name: 'Spanisch', shortcut: 'S', color: 'orange' },
+]
+
 /** Plans the week of all classes, hour by hour, so that nobody has to be in two places at once. */
 export function createTimetable(people: Person[]): Timetable {
+  const school_id = 3
   const teachers = people.filter(
-    ({ type, school_id, state, can }) =>
-      type === 'TEACHER' && school_id === 3 && state === 'ACTIVE' && !can['manage-users'],
+    (person) =>
+      person.type === 'TEACHER' && person.school_id === 3 && person.state === 'ACTIVE' && !person.can['manage-users'],
   )
   const rooms: Room[] = [
     ...GRADES.map((_, index) => String(101 + index + 88 * Math.floor(index / 12))),
     ...new Set(SUBJECTS.flatMap(({ room }) => room ?? [])),
-  ].map((name, index) => ({ id: index + 1, name }))
-  const courses = GRADES.flatMap((_, grade) =>
-    SUBJECTS.map((subject, index): Course => {
+  ].map((name, index) => ({ id: index + 1, school_id, name }))
+  const subjects: Subject[] = [...SUBJECTS, ...LANGUAGES].map(({ name, shortcut, color }, index) => ({
+    id: index + 1,
+    school_id,
+    name,
+    shortcut,
+    color,
+  }))
+  const planned = GRADES.flatMap((_, grade) =>
+    SUBJECTS.map((subject, index) => {
       const able = teachers.filter((_, number) => subjectOf(number) === subject)
-      return {
+      const course: Course = {
         id: (grade + 1) * 100 + index,
-        grade_id: grade + 1,
-        subject: index,
+        school_id,
+        subject: subjects[index]!,
+        grade_ids: [grade + 1],
         // the class 7b has Anna in German
-        teacher_id: able[(grade + 1) % able.length]!.id,
+        teacher_ids: [able[(grade + 1) % able.length]!.id],
         room_id: subject.room ? rooms.find(({ name }) => name === subject.room)!.id : grade + 1,
       }
+      return { course, hours: subject.hours as number }
     }),
   )
+  const courses = planned.map(({ course }) => course)
 
-  const open = new Map(courses.map((course) => [course, SUBJECTS[course.subject]!.hours as number]))
+  const open = new Map(planned.map(({ course, hours }) => [course, hours]))
   const lessons: Lesson[] = []
   for (let hour = 1; hour <= HOURS; hour++)
     for (let weekday = 1; weekday <= 5; weekday++) {
@@ -88,13 +128,44 @@ export function createTimetable(people: Person[]): Timetable {
       for (let turn = 0; turn < GRADES.length; turn++) {
         const grade_id = ((turn + hour * 7 + weekday) % GRADES.length) + 1
         const [next] = courses
-          .filter((course) => course.grade_id === grade_id && open.get(course) && !busy.has(course.teacher_id))
+          .filter((course) => course.grade_ids[0] === grade_id && open.get(course) && !busy.has(course.teacher_ids[0]!))
           .sort((one, other) => Number(today.has(one)) - Number(today.has(other)) || open.get(other)! - open.get(one)!)
         if (!next) continue
-        busy.add(next.teacher_id)
+        busy.add(next.teacher_ids[0]!)
         open.set(next, open.get(next)! - 1)
         lessons.push({ id: lessons.length + 1, course: next, weekday, hour })
       }
     }
-  return { rooms, courses, lessons }
+
+  const timetable = { periods: PERIODS, subjects, rooms, courses, lessons }
+  addLanguages(timetable, teachers)
+  return timetable
+}
+
+/** The classes of a year learn a second language together, each pupil one of three, when they and three teachers are free. */
+function addLanguages({ subjects, rooms, courses, lessons }: Timetable, teachers: Person[]): void {
+  const grade_ids = GRADES.flatMap((name, index) => (name.startsWith('9') ? index + 1 : []))
+  const at = (weekday: number, hour: number) =>
+    lessons.filter((lesson) => lesson.weekday === weekday && lesson.hour === hour).map(({ course }) => course)
+  const slots = [7, 8, 6].flatMap((hour) => [2, 4, 1, 3, 5].map((weekday) => ({ weekday, hour })))
+  const free = slots.filter(
+    ({ weekday, hour }) => !at(weekday, hour).some((course) => grade_ids.includes(course.grade_ids[0]!)),
+  )
+  const [first, second] = free
+  if (!first || !second) return
+  const busy = [first, second].flatMap(({ weekday, hour }) => at(weekday, hour).flatMap((course) => course.teacher_ids))
+  const able = teachers.filter(({ id }) => id > 99 && !busy.includes(id)).slice(-LANGUAGES.length)
+  LANGUAGES.forEach(({ name }, index) => {
+    const course: Course = {
+      id: 9001 + index,
+      school_id: 3,
+      subject: subjects.find((subject) => subject.name === name)!,
+      grade_ids,
+      teacher_ids: [able[index]!.id],
+      room_id: rooms[grade_ids[index]! - 1]!.id,
+      choice: 'Zweite Fremdsprache',
+    }
+    courses.push(course)
+    for (const slot of [first, second]) lessons.push({ id: lessons.length + 1, course, ...slot })
+  })
 }

@@ -1,7 +1,5 @@
-import type { SUBJECTS } from './subjects.ts'
-
 /** What lessons are about. */
-export const TOPICS: Record<(typeof SUBJECTS)[number]['name'], readonly string[]> = {
+const TOPICS: Record<string, readonly string[]> = {
   Deutsch: [
     'Fabeln: Aufbau und Moral',
     'Kommasetzung bei Nebensätzen',
@@ -18,4 +16,11 @@ export const TOPICS: Record<(typeof SUBJECTS)[number]['name'], readonly string[]
   Kunst: ['Perspektive zeichnen', 'Linolschnitt', 'Farben mischen', 'Collage'],
   Musik: ['Rhythmus mit Bodypercussion', 'Instrumente des Orchesters', 'Dur und Moll', 'Filmmusik'],
   Religion: ['Feste der Weltreligionen', 'Freundschaft', 'Schöpfung bewahren', 'Gerechtigkeit'],
+  Französisch: ['Mon quartier', 'Le passé composé', 'Faire les courses'],
+  Latein: ['Der Ablativ', 'Sklaven in Rom', 'Partizipien übersetzen'],
+  Spanisch: ['Mi familia', 'Ser und estar', 'En la ciudad'],
 }
+
+/** Of a subject that nobody has written topics for. */
+export const topicsFor = (subject: string): readonly string[] =>
+  TOPICS[subject] ?? ['Wiederholung', 'Übungen zum Thema']

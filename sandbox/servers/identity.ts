@@ -2,7 +2,11 @@ import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { displayname, type Person } from '../records/person.ts'
 import { refuse, type Request, type Sandbox } from '../requests.ts'
-import { document, table } from './document.ts'
+import { document, table } from '../document.ts'
+import { state } from '../state.ts'
+
+/** What it hands out for one sign-in, and to whom. */
+export const identitiesOf = state(() => new Map<string, number>())
 
 /** Where the provider sends the browser back to, with its answer. */
 function returnAddress(c: Request, answer: Record<string, string>): string {
@@ -15,7 +19,7 @@ function returnAddress(c: Request, answer: Record<string, string>): string {
 }
 
 /** An identity provider that knows the demo accounts and asks for no password. */
-export const identity = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .basePath('/identity')
   .get('/login', (c) => {
     const choose = (person: Person) =>
@@ -26,7 +30,7 @@ export const identity = new Hono<Sandbox>()
   })
   .get('/chosen/:person', (c) => {
     const code = crypto.randomUUID()
-    c.var.platform.identities.set(code, Number(c.req.param('person')))
+    identitiesOf(c.var.platform).set(code, Number(c.req.param('person')))
     return c.redirect(returnAddress(c, { code }))
   })
   .get('/api/auth/:answer', (c) => c.html(document('Anmeldedienst', table(c.req.query()))))

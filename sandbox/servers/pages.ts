@@ -1,12 +1,13 @@
 import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { fieldsOf, type Sandbox } from '../requests.ts'
-import { document, table } from './document.ts'
+import { document, table } from '../document.ts'
+import { conferencesOf } from '../records/conference.ts'
 
 /** Pages of others that the application opens: meetings, the office editor, the timetable planner, films. */
-export const pages = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .get('/meeting/:conference', (c) => {
-    const conference = c.var.platform.conferences.find(({ uuid }) => uuid === c.req.param('conference'))
+    const conference = conferencesOf(c.var.platform).find(({ uuid }) => uuid === c.req.param('conference'))
     const name = conference?.name ?? 'Diese Videokonferenz gibt es nicht'
     return c.html(document(name, html`<p>In der Konferenz als ${c.req.query('name') ?? 'Gast'}.</p>`))
   })

@@ -1,13 +1,13 @@
 import { Hono } from 'hono'
 import { acrossOrigins, observed } from '../observed.ts'
-import type { TimetableSource } from '../records/timetable-source.ts'
+import { sourceOf, timetableFilesOf, type TimetableSource } from '../records/timetable-source.ts'
 import { fieldsOf, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { now } from '../times.ts'
 
 /** The school whose token somebody shows. The tokens of this service are no others'. */
 function schoolBehind(c: Request, token = (c.req.header('authorization') ?? '').replace('Bearer ', '')) {
-  const { timetableTokens, timetableSources } = c.var.platform
-  const source = timetableSources.find(({ school_id }) => school_id === timetableTokens.get(token))
+  const { tokens, sources } = timetableFilesOf(c.var.platform)
+  const source = sources.find(({ school_id }) => school_id === tokens.get(token))
   return source ?? refuse(401, 'Die Anmeldung am Stundenplan-Dienst gilt nicht mehr.')
 }
 
@@ -16,8 +16,9 @@ function schoolOfUploader(c: Request): TimetableSource {
   const { platform } = c.var
   const person = platform.personBehind(c.req.header('authorization'))
   if (!person) return schoolBehind(c)
-  const source = platform.timetableSources.find(({ school_id }) => school_id === person.school_id)
-  return person.can['manage-users'] && source ? source : refuse(403, 'Stundenpläne lädt die Schulverwaltung hoch.')
+  return person.can['manage-users']
+    ? sourceOf(platform, person.school_id)
+    : refuse(403, 'Stundenpläne lädt die Schulverwaltung hoch.')
 }
 
 function process(c: Request) {
@@ -26,18 +27,18 @@ function process(c: Request) {
 }
 
 /** Takes the files of timetable programs. It belongs to the platform, but has an address and tokens of its own. */
-export const timetableFiles = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .basePath('/timetable')
   .use(acrossOrigins, observed)
   .post('/auth/login', async (c) => {
-    const { timetableTokens, timetableSources } = c.var.platform
+    const { tokens, sources } = timetableFilesOf(c.var.platform)
     const code = text((await fieldsOf(c))['code'])
       .trim()
       .toUpperCase()
-    const source = timetableSources.find((candidate) => candidate.code === code)
+    const source = sources.find((candidate) => candidate.code === code)
     if (!source) refuse(400, 'Diesen Verbindungscode gibt es nicht.')
     const token = crypto.randomUUID()
-    timetableTokens.set(token, source.school_id)
+    tokens.set(token, source.school_id)
     return c.json(reply({ token }))
   })
   .post('/upload/:program/:client', async (c) => {

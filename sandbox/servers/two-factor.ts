@@ -1,7 +1,9 @@
+import { clock } from '../clock.ts'
 import { createHmac } from 'node:crypto'
 import { Hono, type MiddlewareHandler } from 'hono'
 import { acrossOrigins, observed } from '../observed.ts'
 import { fieldsOf, text, type Sandbox } from '../requests.ts'
+import { state } from '../state.ts'
 
 /** The bytes of a key as authenticators show it, or nothing when it is none. */
 function decoded(secret: string): Buffer | undefined {
@@ -21,7 +23,7 @@ function decoded(secret: string): Buffer | undefined {
 /** The six digits that count for half a minute. */
 function totp(key: Buffer): string {
   const period = Buffer.alloc(8)
-  period.writeBigUInt64BE(BigInt(Math.floor(Date.now() / 30_000)))
+  period.writeBigUInt64BE(BigInt(Math.floor(clock.time() / 30_000)))
   const hash = createHmac('sha1', key).update(period).digest()
   return String((hash.readUInt32BE(hash.at(-1)! & 15) & 0x7fffffff) % 1e6).padStart(6, '0')
 }
@@ -35,6 +37,9 @@ const ofThePlatform = [
   'x-xsrf_token',
 ]
 
+/** Of authenticators, by the names that they chose. */
+export const keysOf = state(() => new Map<string, Buffer>())
+
 /** Refuses whoever tells this server something of the platform, with which it has nothing to do. */
 const strangersOnly: MiddlewareHandler<Sandbox> = async (c, next) => {
   const told = ofThePlatform.filter((name) => c.req.header(name))
@@ -43,33 +48,33 @@ const strangersOnly: MiddlewareHandler<Sandbox> = async (c, next) => {
 }
 
 /** Keeps the keys of an authenticator and computes its codes. It knows no accounts. */
-export const twoFactor = new Hono<Sandbox>()
+export default new Hono<Sandbox>()
   .basePath('/two-factor')
   .use(acrossOrigins, observed, strangersOnly)
   .post('/key', async (c) => {
     const { key, secret } = await fieldsOf(c)
     const bytes = decoded(text(secret))
     if (!bytes || !text(key)) return c.json({ error: 'invalid key' }, 400)
-    c.var.platform.authenticatorKeys.set(text(key), bytes)
+    keysOf(c.var.platform).set(text(key), bytes)
     return c.json({ data: { uuid: key } })
   })
   .post('/codes', async (c) => {
-    const { authenticatorKeys } = c.var.platform
+    const keys = keysOf(c.var.platform)
     const wanted = Object.values(await fieldsOf(c)).map((entry) => ({
       uuid: text((entry as { uuid?: unknown })?.uuid),
     }))
-    const known = wanted.filter(({ uuid }) => authenticatorKeys.has(uuid))
+    const known = wanted.filter(({ uuid }) => keys.has(uuid))
     return c.json({
-      data: known.map(({ uuid }) => ({ uuid, totp: totp(authenticatorKeys.get(uuid)!) })),
+      data: known.map(({ uuid }) => ({ uuid, totp: totp(keys.get(uuid)!) })),
       errors: wanted.filter((entry) => !known.includes(entry)),
     })
   })
   .get('/code/:uuid', (c) => {
     const uuid = c.req.param('uuid')
-    const key = c.var.platform.authenticatorKeys.get(uuid)
+    const key = keysOf(c.var.platform).get(uuid)
     return key ? c.json({ data: { uuid, totp: totp(key) } }) : c.json({ error: 'unknown key' }, 404)
   })
   .delete('/key/:uuid', (c) => {
-    c.var.platform.authenticatorKeys.delete(c.req.param('uuid'))
+    keysOf(c.var.platform).delete(c.req.param('uuid'))
     return c.json({})
   })

@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { installCamera, shownCode } from '../support/camera.ts'
 import { expectNoBarriers, sandbox, visit } from '../support/journey.ts'
+import { keysOf } from '../../sandbox/servers/two-factor.ts'
 
 const codes = (page: Page) => page.getByRole('button', { name: /^\d{3} \d{3}/ })
 const stored = (page: Page) => page.evaluate(() => JSON.parse(localStorage.getItem('codes_2fa') ?? '[]') as object[])
@@ -31,7 +32,7 @@ it('shows the codes of a portal after its key was typed and another one scanned,
   await page.getByRole('button', { name: 'Löschen Getippt' }).click()
   await page.getByRole('button', { name: 'Code entfernen' }).click()
   await expect.poll(() => stored(page)).toEqual([{ uuid: expect.any(String) as string, name: 'Name des Codes' }])
-  expect(sandbox.platform.authenticatorKeys.size).toBe(1)
+  expect(keysOf(sandbox.platform).size).toBe(1)
 })
 
 it('tells who keeps the camera closed how to go on', async () => {

@@ -1,4 +1,5 @@
 import { createApi } from '../../sandbox/api.ts'
+import { clock } from '../../sandbox/clock.ts'
 import { Platform } from '../../sandbox/platform.ts'
 
 type Fields = { [field: string]: unknown; id: number; uuid: string; meta: Record<string, unknown> }
@@ -12,6 +13,7 @@ export interface Answer {
 
 /** A sandbox without a server: its API is asked directly, and what it pushes is noted. */
 export function freshPlatform() {
+  clock.move()
   const heard: [channel: string, event: string, data: object][] = []
   const platform = new Platform((...event) => void heard.push(event))
   const api = createApi(platform)
@@ -20,7 +22,7 @@ export function freshPlatform() {
   const as = (name: string) => {
     const person = platform.people.find(({ username }) => username === name)!
     const authorization = `Bearer ${platform.signIns.token(person, `test-${person.id}`)}`
-    return async (method: string, path: string, body?: object): Promise<Answer> => {
+    const ask = async (method: string, path: string, body?: object): Promise<Answer> => {
       const headers = new Headers({ authorization })
       if (!(body instanceof FormData)) headers.set('content-type', 'application/json')
       const content = body instanceof FormData ? body : body && JSON.stringify(body)
@@ -28,6 +30,7 @@ export function freshPlatform() {
       const { data, meta } = (await reply.json()) as { data: never; meta: Answer['meta'] }
       return { status: reply.status, data, list: data, meta }
     }
+    return Object.assign(ask, { headers: { authorization } })
   }
   return { platform, api, as, heard }
 }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { open } from '@tests/open'
+import { leadsOf } from '../../../sandbox/records/lead'
 
 const page = { template: '<RouterView />' }
 // each visit of these pages is reported
@@ -7,7 +8,7 @@ beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
 
 it('keeps what staff entered when the window closes or the platform refuses, and sends it once', async () => {
   const { screen, user, router, platform, sent } = await open(page, { as: 'olga', at: '/select-school' })
-  const { uuid } = platform.leads[0]!
+  const { uuid } = leadsOf(platform).leads[0]!
   const path = `/leads/${uuid}/activate`
   platform.rules.push({ path, status: 422, times: 1 }, { path, delay: 100, times: 1 })
   await router.push(`/school/info/user-type/${uuid}`)
@@ -37,7 +38,7 @@ it('keeps what staff entered when the window closes or the platform refuses, and
 
 it.each([undefined, 'anna'])('is not offered to visitors and people of schools: %s', async (as) => {
   const { screen, router, platform } = await open(page, { as, at: '/select-school' })
-  await router.push(`/school/info/user-type/${platform.leads[0]!.uuid}`)
+  await router.push(`/school/info/user-type/${leadsOf(platform).leads[0]!.uuid}`)
   await expect.poll(() => platform.received.some(({ path }) => path.startsWith('/leads/'))).toBe(true)
   await screen.findByRole('button', { name: 'Elternteil' })
   expect(screen.queryByRole('button', { name: 'Schule aktivieren' })).toBeNull()

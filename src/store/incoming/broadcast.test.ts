@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import type { Router } from 'vue-router'
 import { makeThumbnail, post } from '../../../sandbox/chat'
-import { createConference } from '../../../sandbox/records/conference'
+import { conferencesOf, createConference } from '../../../sandbox/records/conference'
 import { storeFile } from '../../../sandbox/records/file'
 import { createMessage } from '../../../sandbox/records/message'
 import { moment, now } from '../../../sandbox/times'
@@ -105,7 +105,7 @@ it('fetches after a broken line what was sent and ended meanwhile', async () => 
   const { write, row, id, platform } = await asBen()
   show(id)
   const conference = createConference(1, { channel_id: id, moderator_id: anna, name: '', expires_at: now() })
-  platform.conferences.push(conference)
+  conferencesOf(platform).push(conference)
   const carrier = write('Sprechstunde', { target_type: 'conferences', target_id: 1 })
   await vi.waitFor(() => expect(message.find(carrier.uuid)?.target).toMatchObject({ ended_at: null }))
   broadcast.leaveGlobal(ben)

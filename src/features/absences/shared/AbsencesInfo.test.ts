@@ -24,7 +24,7 @@ it('confirms that the others are there', async () => {
   const entry = ref<EntryReply>()
   const page = () => entry.value && h(AbsencesInfo, { entry: entry.value, onUpdateEntry: update })
   const { screen, user, platform, sent } = await open(page, { as: 'anna' })
-  const lesson = platform.timetable.lessons.find(({ course }) => course.teacher_id === 7)!
+  const lesson = platform.timetable.lessons.find(({ course }) => course.teacher_ids.includes(7))!
   const monday = new Date(2024, 4, 6)
   monday.setDate(monday.getDate() + lesson.weekday - 1)
   const { data } = await ClassbookApi.getEntriesById(occurrenceId(lesson, monday))

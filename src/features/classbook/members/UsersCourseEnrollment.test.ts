@@ -1,7 +1,7 @@
 import { within } from '@testing-library/dom'
 import { beforeEach, expect, it } from 'vitest'
 import { open } from '@tests/open'
-import { enrol, firstDay } from '../../../../sandbox/records/enrolment'
+import { enrol, enrolmentsOf, firstDay } from '../../../../sandbox/records/enrolment'
 
 beforeEach(() => {
   globalThis.IntersectionObserver = class {
@@ -75,7 +75,7 @@ it('changes how long somebody belongs to the course', async () => {
     joined_at: `${firstDay()} 00:00:00`,
     left_at: expect.stringMatching(/-15 23:59:59$/) as string,
   })
-  expect(platform.enrolments.has(stay.course_enrollment_id)).toBe(true)
+  expect(enrolmentsOf(platform).has(stay.course_enrollment_id)).toBe(true)
 })
 
 it('takes a membership back only after a yes', async () => {

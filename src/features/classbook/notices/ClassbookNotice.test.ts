@@ -16,7 +16,7 @@ async function openNotice(notice: object = {}) {
       h(ClassbookNotice, { notice, entry: entry.value, onSubmit: submit, onClose: close }),
     )
   const opened = await open(page, { as: 'anna' })
-  const lesson = opened.platform.timetable.lessons.find(({ course }) => course.teacher_id === 7)!
+  const lesson = opened.platform.timetable.lessons.find(({ course }) => course.teacher_ids.includes(7))!
   const monday = new Date(2024, 4, 6)
   monday.setDate(monday.getDate() + lesson.weekday - 1)
   entry.value = (await ClassbookApi.getEntriesById(occurrenceId(lesson, monday))).data

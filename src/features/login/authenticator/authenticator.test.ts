@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { open } from '@tests/open'
 import { formatKey, secretOf } from './formatKey'
+import { keysOf } from '../../../../sandbox/servers/two-factor'
 
 // there is no page that could complete the address
 vi.mock('@/core/settings/settings', async (original) => {
@@ -32,14 +33,14 @@ it('registers a typed key once, shows its code, and tells the service nothing of
   await user.type(await screen.findByLabelText('Name'), 'Portal')
   await user.click(await screen.findByRole('button', { name: 'Weiter' }))
   await screen.findByRole('alert')
-  expect(platform.authenticatorKeys.size).toBe(0)
+  expect(keysOf(platform).size).toBe(0)
 
   await user.type(screen.getByLabelText('Setup-Schlüssel'), 'A')
   await user.dblClick(await screen.findByRole('button', { name: 'Weiter' }))
   await expect.poll(() => router.currentRoute.value.name).toBe('authenticator-start')
   await screen.findByRole('button', { name: /^\d{3} \d{3}\s*Portal$/ })
-  expect(platform.authenticatorKeys.size).toBe(1)
-  expect(stored()).toEqual([{ uuid: [...platform.authenticatorKeys.keys()][0], name: 'Portal' }])
+  expect(keysOf(platform).size).toBe(1)
+  expect(stored()).toEqual([{ uuid: [...keysOf(platform).keys()][0], name: 'Portal' }])
   const codes = platform.received.filter(({ path }) => path.includes('codes'))
   expect(codes.length || sent('POST', '/codes').length).toBeGreaterThan(0)
   for (const { headers } of codes)
@@ -57,8 +58,8 @@ it('lets somebody correct a key in the middle', async () => {
 
 it('forgets a code only when the service does not know it, and takes over that of an older version', async () => {
   const { screen, platform, router } = await open(page, { at: '/goethe/login' })
-  platform.authenticatorKeys.set('known', Buffer.from('key'))
-  platform.authenticatorKeys.set('former', Buffer.from('key'))
+  keysOf(platform).set('known', Buffer.from('key'))
+  keysOf(platform).set('former', Buffer.from('key'))
   store([
     { uuid: 'known', name: '', totp: '123456' },
     { uuid: 'gone', name: 'Gone' },
@@ -88,7 +89,7 @@ it.each([
 
 it('asks again for the codes when told to', async () => {
   const { screen, user, platform, router } = await open(page, { at: '/goethe/login' })
-  platform.authenticatorKeys.set('known', Buffer.from('key'))
+  keysOf(platform).set('known', Buffer.from('key'))
   store([{ uuid: 'known', name: 'Portal' }])
   platform.rules.push({ path: '*', status: 500, times: 1 })
   await router.push('/goethe/authenticator/start')

@@ -1,12 +1,13 @@
 import { expect, it, vi } from 'vitest'
 import { open } from '@tests/open'
+import { leadsOf } from '../../../../sandbox/records/lead'
 
 const page = { template: '<RouterView />' }
 
 it('counts an interest once for each device, and takes the wish of a parent', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const { screen, user, router, platform, sent } = await open(page, { at: '/select-school' })
-  const lead = platform.leads[0]!
+  const lead = leadsOf(platform).leads[0]!
   await router.push(`/school/info/user-type/${lead.uuid}?name=Schiller`)
   await user.click(await screen.findByRole('button', { name: 'Elternteil' }))
   await screen.findByText(/24/)

@@ -1,6 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { open } from '@tests/open'
 import * as notices from '@/core/notices/notices'
+import { identitiesOf } from '../../../../sandbox/servers/identity'
 
 const page = { template: '<RouterView />' }
 const opener = { postMessage: vi.fn() }
@@ -12,7 +13,7 @@ afterEach(() => {
 it('exchanges the code once, and tells the window that asked for it', async () => {
   window.opener = opener
   const { router, platform, sent } = await open(page, { at: '/select-school' })
-  platform.identities.set('c1', 7)
+  identitiesOf(platform).set('c1', 7)
   await router.push('/sso-verify/goethe?code=c1&state=QOZ')
   await expect.poll(() => router.currentRoute.value.name).toBe('feed')
   expect(sent('POST', '/auth/login-idm')).toEqual([{ slink: 'goethe', code: 'c1' }])
@@ -28,7 +29,7 @@ it.each([
   const told = vi.spyOn(notices, 'notice').mockClear()
   const { router, platform } = await open(page, { at: '/select-school' })
   platform.person(7)!.tfa_mode = mode
-  if (mode) platform.identities.set('c1', 7)
+  if (mode) identitiesOf(platform).set('c1', 7)
   await router.push('/sso-verify/goethe?code=c1')
   await expect.poll(() => router.currentRoute.value.name).toBe('login-start')
   expect(opener.postMessage).not.toHaveBeenCalled()

@@ -1,0 +1,63 @@
+import type { Platform } from '../platform.ts'
+import { state } from '../state.ts'
+import { now } from '../times.ts'
+import type { Person } from './person.ts'
+
+export const PERMISSIONS = [
+  { key: 'export-users', name: 'Listen herunterladen', description: 'Klassenlisten als Tabelle' },
+  { key: 'manage-links', name: 'Links verwalten', description: 'Links der Schule hinzufügen und ändern' },
+  { key: 'manage-absences', name: 'Krankmeldungen bearbeiten', description: 'Für alle Klassen der Schule' },
+]
+
+export interface Role {
+  id: number
+  school_id: number
+  /** of a role that the platform itself has made; it stays */
+  key: string | null
+  name: string
+  description: string
+  permissions: string[]
+  /** who made it */
+  user_id: number | null
+  created_at: string
+  updated_at: string
+}
+
+interface Assignment {
+  permissions: string[]
+  roles: number[]
+}
+
+const firstRoles: [name: string, description: string, permissions: string[], key?: string][] = [
+  ['Sekretariat', 'Nimmt Krankmeldungen entgegen', ['manage-absences']],
+  ['Vertretungsplanung', '', []],
+  ['Schulsozialarbeit', 'Berät Schülerinnen und Schüler', []],
+  ['Lehrkräfte', 'Alle Lehrkräfte der Schule', ['export-users'], 'teacher'],
+]
+
+export const rolesOf = state(({ schools }) => ({
+  roles: schools.flatMap(({ id: school_id }) =>
+    firstRoles.map(([name, description, permissions, key = null], index): Role => {
+      const created_at = now()
+      // those of the Goethe-Schule begin at 1
+      const id = (school_id === 3 ? 0 : school_id * 100) + index + 1
+      return { id, school_id, key, name, description, permissions, user_id: null, created_at, updated_at: created_at }
+    }),
+  ),
+  assignments: new Map<number, Assignment>(),
+}))
+
+/** What somebody may do beside what everybody of his kind may. */
+export function assignedTo(platform: Platform, { id, type, can, school_id }: Person): Assignment {
+  const { roles, assignments } = rolesOf(platform)
+  const given = assignments.get(id)
+  if (given) return given
+  const own = roles.filter((role) => role.school_id === school_id)
+  const wanted = type === 'TEACHER' ? [can['manage-users'] ? own[0] : own.at(-1)] : []
+  return { permissions: can['manage-users'] ? ['export-users'] : [], roles: wanted.flatMap((role) => role?.id ?? []) }
+}
+
+export const rolesFor = (platform: Platform, person: Person): Role[] => {
+  const ids = assignedTo(platform, person).roles
+  return rolesOf(platform).roles.filter(({ id }) => ids.includes(id))
+}
