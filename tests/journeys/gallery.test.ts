@@ -140,8 +140,11 @@ it('keeps the place of who uses menus, calendars and lists of choices by keyboar
   const select = page.getByRole('combobox', { name: 'Email address:' })
   await select.focus()
   await page.keyboard.press('ArrowDown')
+  await page.getByRole('option').first().waitFor()
+  await expectNoBarriers(page)
+  await page.keyboard.press('ArrowDown')
   await page.keyboard.press('Enter')
   await hasFocus(select).toBe(true)
   // the three selects show one value
-  await expect.poll(() => page.locator('.multiselect__single', { hasText: 'One class' }).count()).toBe(3)
+  await expect.poll(() => page.getByRole('combobox').filter({ hasText: 'One class' }).count()).toBe(3)
 })

@@ -18,7 +18,7 @@ it('turns a school of the sales records into one on the platform', async () => {
     ['Account-Manager der Schule', 'Olga Roth'],
     ['CRM ID (Kontaktperson)', 'Ute Sander'],
   ] as const) {
-    await dialog.getByRole('combobox', { name: field }).focus()
+    await dialog.getByRole('combobox', { name: field }).click()
     await dialog.getByRole('option', { name: choice }).click()
   }
   await submit.click()

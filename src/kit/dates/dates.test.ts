@@ -53,7 +53,7 @@ it('proposes tomorrow at noon, and changes the hour alone', async () => {
   const { screen, user, value } = await openBound(KivoDateTimeSelect, '')
   expect(value.value).toBe('2027-03-11 12:00:20')
   await user.click(screen.getAllByRole('combobox', { name: 'Uhrzeit' })[0]!)
-  await user.click(screen.getByText('17'))
+  await user.click(await screen.findByRole('option', { name: '17' }))
   await vi.waitFor(() => expect(value.value).toBe('2027-03-11 17:00:20'))
 })
 

@@ -1,5 +1,5 @@
-import { within } from '@testing-library/dom'
-import { expect, it } from 'vitest'
+import { screen } from '@testing-library/dom'
+import { expect, it, vi } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
 import { open } from '@tests/open'
 import KivoGroupSelect from './KivoGroupSelect.vue'
@@ -26,46 +26,75 @@ async function openSelect(value: unknown, props: object) {
   return { ...page, held, options }
 }
 
+const option = (name: string) => screen.findByRole('option', { name })
+
 it('finds the option of a key that was there before the options, and reports keys', async () => {
-  const { screen, user, held, options } = await openSelect(7, { resultKey: 'id' })
+  const { user, held, options } = await openSelect(7, { resultKey: 'id' })
   expect(screen.queryByText('7a')).toBeNull()
   options.value = grades
   await screen.findByText('7a')
-  await user.click(screen.getByRole('combobox'))
-  await user.click(within(await screen.findByRole('listbox')).getByText('7c'))
-  expect(held.value).toBe(9)
-  await user.click(screen.getByRole('combobox'))
-  await user.click(within(await screen.findByRole('listbox')).getByText('7c'))
-  expect(held.value).toBeNull()
+  for (const [pressed, key] of [
+    ['7c', 9],
+    ['7c', null],
+  ] as const) {
+    await user.click(screen.getByRole('combobox'))
+    await user.click(await option(pressed))
+    expect(held.value).toBe(key)
+    await expect.poll(() => screen.queryByRole('option')).toBeNull()
+  }
 })
 
-it('keeps the options back until something is typed', async () => {
-  const { screen, user, held, options } = await openSelect([8], {
-    resultKey: 'id',
-    multiple: true,
-    initialHideDropDown: true,
-  })
+it('keeps the options back until something is typed, and lets several be chosen one after the other', async () => {
+  const { user, held, options } = await openSelect([8], { resultKey: 'id', multiple: true, initialHideDropDown: true })
   options.value = grades
-  const box = screen.getByRole('combobox')
-  const hidden = () => document.querySelector('.multiselect__content-wrapper')?.classList.contains('d-none')
-  await user.click(box)
-  expect(hidden()).toBe(true)
+  await user.click(screen.getByRole('combobox'))
+  await screen.findByRole('combobox', { name: /Suchen/ })
+  expect(screen.queryByRole('option')).toBeNull()
   await user.keyboard('7')
-  expect(hidden()).toBe(false)
-  await user.keyboard('{Backspace}')
-  expect(hidden()).toBe(false)
-  await user.click(within(await screen.findByRole('listbox')).getByText('7a'))
-  expect(held.value).toEqual([8, 7])
+  await user.click(await option('7a'))
+  await user.click(await option('7c'))
+  expect(held.value).toEqual([8, 7, 9])
 })
 
 it('shows nothing for a value that no option has any more, and lets the user go on', async () => {
-  const { screen, user, held, options } = await openSelect([7, 99], { resultKey: 'id', multiple: true })
+  const { user, held, options } = await openSelect([7, 99], { resultKey: 'id', multiple: true })
   options.value = grades
   await screen.findByText('7a')
-  expect(document.querySelectorAll('.multiselect__tag')).toHaveLength(1)
+  expect(screen.getAllByRole('button', { name: /Löschen/ })).toHaveLength(1)
   await user.click(screen.getByRole('combobox'))
-  await user.click(within(await screen.findByRole('listbox')).getByText('7c'))
+  await user.click(await option('7c'))
   expect(held.value).toEqual([7, 9])
+})
+
+it('is used by keyboard alone: a letter searches, Enter chooses, Escape leaves the window around it open', async () => {
+  const leave = vi.fn<(event: KeyboardEvent) => void>()
+  const names = ['Äpfel', 'Birnen'].map((name) => ({ name }))
+  const chosen = ref<object>()
+  const { user } = await open(() =>
+    h('div', { role: 'dialog', onKeydown: (event: KeyboardEvent) => event.key === 'Escape' && leave(event) }, [
+      h(KivoSelect, {
+        options: names,
+        label: 'name',
+        'aria-label': 'Obst',
+        modelValue: chosen.value,
+        'onUpdate:modelValue': (value?: unknown) => void (chosen.value = value as object),
+      }),
+    ]),
+  )
+  const field = await screen.findByRole('combobox', { name: 'Obst' })
+  await user.tab()
+  expect(document.activeElement).toBe(field)
+  await user.keyboard('a')
+  await option('Äpfel')
+  expect(screen.queryByRole('option', { name: 'Birnen' })).toBeNull()
+  await user.keyboard('{Enter}')
+  expect(chosen.value).toEqual(names[0])
+  expect(document.activeElement).toBe(field)
+  await user.keyboard('{ArrowDown}')
+  await option('Birnen')
+  await user.keyboard('{Escape}')
+  await expect.poll(() => screen.queryByRole('option')).toBeNull()
+  expect([document.activeElement, leave.mock.calls]).toEqual([field, []])
 })
 
 const categories = [
@@ -106,17 +135,4 @@ it('loses no quick click while the address still has the former selection', asyn
   given.value = ['a']
   await user.click(screen.getByRole('checkbox', { name: 'Geheim' }))
   expect(reported).toEqual([['a'], ['a', 3], ['a', 3, 2]])
-})
-
-it('keeps the focus of who chooses by keyboard, and opens again on a key', async () => {
-  const options = ['7a', '7b'].map((name) => ({ name }))
-  const { screen, user } = await open(() => h(KivoSelect, { options, label: 'name', 'aria-label': 'Klasse' }))
-  const field = await screen.findByRole('combobox', { name: 'Klasse' })
-  await user.tab()
-  await expect.poll(() => field.getAttribute('aria-expanded')).toBe('true')
-  for (const key of ['{Escape}', '{ArrowDown}', '{Enter}']) {
-    await user.keyboard(key)
-    await expect.poll(() => field.getAttribute('aria-expanded')).toBe(String(key === '{ArrowDown}'))
-    expect(document.activeElement).toBe(field)
-  }
 })

@@ -3,11 +3,11 @@ type Option = Record<string, unknown>
 const each = (value: unknown, turn: (value: unknown) => unknown) =>
   Array.isArray(value) ? value.map(turn) : turn(value)
 
-const find = (options: object[], key: string, value: unknown) =>
+const find = (options: readonly object[], key: string, value: unknown) =>
   options.find((option) => (option as Option)[key] === value)
 
 /** The options behind what a screen holds, which may be only their keys. An option that has gone is left out. */
-export function toOptions(value: unknown, options: object[], key?: string) {
+export function toOptions(value: unknown, options: readonly object[], key?: string) {
   const found = each(value, (one) =>
     key && (typeof one === 'string' || typeof one === 'number') ? (find(options, key, one) ?? null) : one,
   )
@@ -15,7 +15,7 @@ export function toOptions(value: unknown, options: object[], key?: string) {
 }
 
 /** What a screen wants to hear of the chosen options. */
-export function fromOptions<Value>(chosen: unknown, options: object[], key?: string): Value {
+export function fromOptions<Value>(chosen: unknown, options: readonly object[], key?: string): Value {
   const keyOf = (option: unknown) => {
     const wanted = (option as Option)[key!]
     return find(options, key!, wanted) ? wanted : null
