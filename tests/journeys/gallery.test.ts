@@ -140,7 +140,7 @@ it('keeps the place of who uses menus, calendars and lists of choices by keyboar
   const select = page.getByRole('combobox', { name: 'Email address:' })
   await select.focus()
   await page.keyboard.press('ArrowDown')
-  await page.getByRole('option').first().waitFor()
+  await page.getByRole('dialog', { name: 'Email address:' }).getByRole('option').first().waitFor()
   await expectNoBarriers(page)
   await page.keyboard.press('ArrowDown')
   await page.keyboard.press('Enter')
