@@ -96,7 +96,9 @@ it('opens each modal by keyboard, names it, and goes back to its button', async 
     // a form that would lose what was written goes only by its own button
     if (name === 'Custom header Modal 3') await modal.getByRole('button', { name: 'Abbrechen' }).press('Enter')
     await modal.waitFor({ state: 'detached' })
-    expect([name, await opener.evaluate((button) => button === document.activeElement)]).toEqual([name, true])
+    await expect
+      .poll(() => opener.evaluate((button) => button === document.activeElement), { message: name })
+      .toBe(true)
   }
 })
 
