@@ -19,7 +19,8 @@ async function register(code: string, kind: string, username?: string): Promise<
   await press(page, 'Account aktivieren')
   for (const step of [1, 2, 3]) {
     await reach(page, `intro-${kind}-${step}`)
-    await press(page, 'Weiter')
+    // who presses twice goes one step
+    await page.getByRole('button', { name: 'Weiter', exact: true }).dblclick()
   }
   await page.waitForURL('**/disclaimer')
   await page.getByRole('switch').press('Space')

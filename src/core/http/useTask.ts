@@ -1,14 +1,21 @@
 import { ref } from 'vue'
+import { complaints, withdraw } from '@/core/notices/notices'
 import { answerTo } from './attempt'
 
 /** Something that a user asks for. It runs once at a time, and answers with nothing when the server refuses. */
 export function useTask<Given extends unknown[], Answer>(work: (...given: Given) => Promise<Answer>) {
   const isRunning = ref(false)
+  /** what earlier tries were refused for; it goes as soon as one works */
+  const refusals: number[] = []
   async function run(...given: Given): Promise<Answer | undefined> {
     if (isRunning.value) return undefined
     isRunning.value = true
+    const before = complaints.length
     try {
-      return await answerTo(() => work(...given))
+      const outcome = await answerTo(async () => ({ answer: await work(...given) }))
+      refusals.push(...complaints.slice(before))
+      if (outcome && complaints.length === before) withdraw(refusals.splice(0))
+      return outcome?.answer
     } finally {
       isRunning.value = false
     }

@@ -8,6 +8,8 @@ export interface Step {
   missing?: () => string
   /** What has to happen first, such as a question to the platform. With `false` the step stays. */
   goOn?: () => boolean | Promise<boolean>
+  /** what came before is done and stays as it is */
+  hideBack?: boolean
   /** on the button, in place of "Next" */
   label?: () => string
 }

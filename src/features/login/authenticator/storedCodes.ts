@@ -19,6 +19,7 @@ export function readCodes(): StoredCode[] {
   }
 }
 
+/** Fails where the browser has no room: a code that is not kept is lost for good. */
 export const writeCodes = (codes: readonly StoredCode[]) =>
   localStorage.setItem(key, JSON.stringify(codes.map(({ uuid, name }) => ({ uuid, name }))))
 

@@ -1,6 +1,7 @@
 import { LeadsApi, type Lead } from '@/api/LeadsApi'
 import { errorReporter } from '@/core/notices/errorReporter'
 import type { Permissions } from '@/core/utils/can'
+import { stored } from '@/core/utils/stored'
 
 export const visitorTypes = ['admin', 'teacher', 'parent', 'student'] as const
 export type VisitorType = (typeof visitorTypes)[number]
@@ -24,18 +25,13 @@ export const fetchLead = async (uuid: string): Promise<InterestingLead | null> =
     () => null,
   )
 
-const key = 'shownInterestsInKivo'
-function shownInterests(): Record<string, boolean> {
-  try {
-    return (JSON.parse(localStorage.getItem(key) ?? '{}') as Record<string, boolean> | null) ?? {}
-  } catch {
-    return {}
-  }
-}
+/** The schools for which this device has done so. */
+const shownInterests = () => stored<Record<string, boolean>>('shownInterestsInKivo', {})
 
 /** Tells the platform once for each device that somebody wants it at a school. */
 export async function countInterest(uuid: string, type: string): Promise<void> {
-  if (shownInterests()[uuid]) return
+  if (shownInterests().value[uuid]) return
   await LeadsApi.postVisitedLeadsById(uuid, { type: type.toUpperCase() })
-  localStorage.setItem(key, JSON.stringify({ ...shownInterests(), [uuid]: true }))
+  const shown = shownInterests()
+  shown.value = { ...shown.value, [uuid]: true }
 }

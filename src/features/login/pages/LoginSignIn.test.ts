@@ -85,7 +85,7 @@ it.each([
     await enter('anna', password)
     await expect.poll(() => sent('POST', '/auth/login').length).toBe(count)
     const submit = screen.getByText<HTMLButtonElement>('Einloggen', { selector: 'button' })
-    await expect.poll(() => submit.disabled).toBe(false)
+    await expect.poll(() => submit.getAttribute('aria-disabled')).toBe(null)
     const help = screen.queryByText('Zugangsdaten mehrmals nicht korrekt')
     if (count < first) expect(help).toBe(null)
     else return void (await screen.findByText('Zugangsdaten mehrmals nicht korrekt'))

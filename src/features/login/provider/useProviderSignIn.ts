@@ -4,9 +4,11 @@ import type { IdentityProvider } from '@/api/replies/people'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { loadPage } from '@/core/routing/loadPage'
 import { isMobile } from '@/core/utils/device'
+import { useListener } from '@/core/utils/useListener'
 import { useKeepAliveStore } from '@/store/session/keepAlive'
 import { useRootStore } from '@/store/session/root'
 import { useBranding } from '@/store/session/useBranding'
+import { lastSchool } from '../shared/lastSchool'
 
 interface LoginSuccess {
   name: 'login-success'
@@ -53,17 +55,14 @@ export function useProviderSignIn() {
     const { slink, auth_token } = data
     if (!slink) errorReporter.throwError('error-when-handling-sso-login-pop-up-no-slink')
     if (!auth_token) return errorReporter.throwError('error-when-handling-sso-login-pop-up-no-auth-token')
-    if (slink) localStorage.setItem('slink', slink)
+    if (slink) lastSchool().value = slink
     root.SET_AUTH_TOKEN({ stayLoggedIn: true, authToken: auth_token })
     useKeepAliveStore().setKeepAlivePing()
     windowHandle?.close()
     loadPage(location.href)
   }
-  window.addEventListener('message', handleMessageFromPopup)
-  onBeforeUnmount(() => {
-    window.removeEventListener('message', handleMessageFromPopup)
-    clearInterval(watching)
-  })
+  useListener(window, 'message', handleMessageFromPopup)
+  onBeforeUnmount(() => clearInterval(watching))
 
   return { isOpened, addressOf, handleSSOClick }
 }

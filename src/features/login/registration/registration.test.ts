@@ -8,7 +8,7 @@ import { relationsOf } from '../shared/relations'
 import { useRegistrationStore } from '@/store/registration'
 import { useRootStore } from '@/store/session/root'
 import { summaryOf } from './summary'
-import { stepAfter } from './wizard'
+import { stepsFor } from './wizard'
 
 // it draws where there is nothing to draw on
 vi.mock('canvas-confetti', () => ({ default: { create: () => () => {} } }))
@@ -20,7 +20,7 @@ it.each([
   [['email', 'username', 'password'], null, 'username'],
   [['email', 'password', 'confirmation'], 'a@b.de', 'password'],
 ])('of %j, with the address %j, asks for %s next', (steps, email, next) =>
-  expect(stepAfter(steps, 0, { user: { email } })).toBe(next),
+  expect(stepsFor({ email }, steps, 'email')[1]).toBe(next),
 )
 
 it.each([

@@ -1,14 +1,13 @@
 import { isAxiosError } from 'axios'
-import { computed, ref } from 'vue'
+import { ref } from 'vue'
 import { onBeforeRouteLeave, useRoute, useRouter } from 'vue-router'
 import { RegistrationApi, type Registration } from '@/api/RegistrationApi'
 import { tellFailure } from '@/core/http/attempt'
 import { showMessages } from '@/core/http/messages'
 import { useTask } from '@/core/http/useTask'
 import { sleep } from '@/core/utils/sleep'
-import { useRegistrationStore } from '@/store/registration'
-import { defaultRoute } from '@/store/session/defaultRoute'
 import { useUsersStore } from '@/store/session/users'
+import { lastSchool } from '../shared/lastSchool'
 import { useDraft } from './useDraft'
 
 interface Account {
@@ -20,28 +19,27 @@ interface Account {
 /** The platform has neither created an account nor refused to, as far as one knows here. */
 const isUnanswered = (failure: unknown) => isAxiosError(failure) && (failure.response?.status ?? 500) >= 500
 
-/** Creates the account, signs its user in, and goes on. */
-export function useAccountCreation(given: () => Account, { created, next }: { created: () => void; next: () => void }) {
-  const [route, router, registration] = [useRoute(), useRouter(), useRegistrationStore()]
+/** Creates the account and signs its user in. */
+export function useAccountCreation(given: () => Account, created: () => void) {
+  const [route, router] = [useRoute(), useRouter()]
   const slink = String(route.params['slink'])
-  const isLastStep = computed(() => registration.steps.at(-1) === 'confirmation')
-  /** An account is created once, however long the next page takes to come. */
-  const isCreated = ref(false)
   /** Who was sent without an answer: his account may be there, also after he has gone back to change something. */
   const unanswered = useDraft<{ user?: Registration }>(() => ({}))
-  let isDone = false
+  const isDone = ref(false)
 
-  const { run: startUpload, isRunning } = useTask(async () => {
-    if (isCreated.value) return
+  /** Answers with nothing when there is no account, or nobody signed in. */
+  const { run: createAccount, isRunning } = useTask(async () => {
+    const { user } = given()
     const wasSignedIn = await create()
-    isCreated.value = true
-    const ends = isLastStep.value
-    if (ends) created()
+    created()
     await sleep(300)
-    await enter(wasSignedIn || (await signIn(given().user)), ends)
+    const isSignedIn = wasSignedIn || (await signIn(user))
+    isDone.value = true
+    lastSchool().value = slink
+    if (!isSignedIn) await router.push({ name: 'login-sign-in', params: { slink } })
+    return isSignedIn
   })
-  const busy = computed(() => isCreated.value || isRunning.value)
-  onBeforeRouteLeave(() => isDone || !busy.value)
+  onBeforeRouteLeave(() => isDone.value || !isRunning.value)
 
   /** Tells whether the user turned out to have his account already, and is signed in. */
   async function create(): Promise<boolean> {
@@ -63,27 +61,13 @@ export function useAccountCreation(given: () => Account, { created, next }: { cr
     }
   }
 
-  async function enter(isSignedIn: boolean, ends: boolean) {
-    isDone = true
-    if (ends) registration.SET_USER(null)
-    localStorage.setItem('slink', slink)
-    if (!isSignedIn) await router.push({ name: 'login-sign-in', params: { slink } })
-    else if (ends) await router.push(defaultRoute())
-    else next()
-  }
-
   /** With a second factor, or without an answer, the user signs in by himself. */
   async function signIn({ username, email, password }: Registration, showError = true): Promise<boolean> {
     const identifier = username || email
     if (!identifier || !password) return false
     try {
-      const { status, data } = await useUsersStore().login({
-        identifier,
-        password,
-        slink,
-        stayLoggedIn: true,
-        showError,
-      })
+      const credentials = { identifier, password, slink, stayLoggedIn: true, showError }
+      const { status, data } = await useUsersStore().login(credentials)
       return status === 'SUCCESS' && Boolean(data.access_token)
     } catch (failure) {
       if (showError) tellFailure(failure)
@@ -91,5 +75,5 @@ export function useAccountCreation(given: () => Account, { created, next }: { cr
     }
   }
 
-  return { isLastStep, busy, startUpload }
+  return { createAccount, isRunning }
 }

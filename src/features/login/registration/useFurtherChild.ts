@@ -32,6 +32,11 @@ export function useFurtherChild(children: () => Child[], changed: (children: Chi
     clearChildRequestedByCode()
   })
 
+  function askForCode() {
+    temporaryChild.value = null
+    isOpen.value = true
+  }
+
   function editLocalChild(id: number) {
     const child = children().find((each) => each.id === id)
     temporaryChild.value = child ? { ...child } : null
@@ -52,6 +57,7 @@ export function useFurtherChild(children: () => Child[], changed: (children: Chi
     isAdding,
     checkActivationKey,
     updateWrapperChildren,
+    askForCode,
     editLocalChild,
     clearChildRequestedByCode,
   }

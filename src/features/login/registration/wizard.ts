@@ -1,3 +1,4 @@
+import { computed, inject, nextTick, provide, shallowRef, type InjectionKey, type ShallowRef } from 'vue'
 import type { Registration } from '@/api/RegistrationApi'
 import type { UserReply } from '@/api/replies/people'
 import type { GradeReply } from '@/api/replies/timetable'
@@ -12,7 +13,7 @@ export interface Relation {
 /** A child whose parent registers. */
 export type Child = Partial<UserReply> & { family_relation: Relation | null }
 
-/** What the steps of a registration have gathered. Each gets it by props of the same names. */
+/** What the steps of a registration have gathered. */
 export interface WizardData {
   user: Registration
   /** The privacy statement has been accepted. */
@@ -25,19 +26,34 @@ export interface WizardData {
   grades?: GradeReply[]
 }
 
-/** A step has ended; with `false` it stays open. */
-export interface StepEvents {
-  nextStep: [changes: Partial<WizardData>, navigate?: boolean]
-}
-
 /** The name of a text that addresses students in its own way. */
 export const addressed = <Name extends string>(name: Name, type: AccountType): Name | `${Name}_student` =>
   type === 'STUDENT' ? `${name}_student` : name
 
 export const roleOf = ({ primary_role }: Registration): string => primary_role?.translated_description ?? ''
 
-/** The step after this one. An e-mail address is as good as a user name, which is then not asked for. */
-export function stepAfter(steps: readonly string[], current: number, { user }: WizardData): string | undefined {
-  const skipsUsername = steps[current] === 'email' && steps[current + 1] === 'username' && user.email
-  return steps[current + (skipsUsername ? 2 : 1)]
+/** The steps for somebody. An e-mail address is as good as a user name, which is then only asked for to be changed. */
+export const stepsFor = ({ email }: Registration, steps: readonly string[], current?: string) =>
+  steps.filter((step) => step !== 'username' || !email || current === step)
+
+const key: InjectionKey<ShallowRef<WizardData>> = Symbol('registration')
+
+/** For the frame of the steps. */
+export function provideWizard(user: Registration) {
+  const data = shallowRef<WizardData>({ user })
+  provide(key, data)
+  return data
+}
+
+/** For a step: what was gathered so far, and how it adds something. */
+export function useWizard() {
+  const data = inject(key)!
+  const user = computed(() => data.value.user)
+  /** What comes next may depend on it. */
+  async function keep(changes: Partial<WizardData>): Promise<true> {
+    data.value = { ...data.value, ...changes }
+    await nextTick()
+    return true
+  }
+  return { data, user, keep }
 }

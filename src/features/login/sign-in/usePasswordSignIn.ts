@@ -9,6 +9,7 @@ import { defaultRoute } from '@/store/session/defaultRoute'
 import { useRootStore } from '@/store/session/root'
 import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
 import { useUsersStore } from '@/store/session/users'
+import { lastSchool } from '../shared/lastSchool'
 
 const activationCodeLength = 12
 
@@ -59,7 +60,7 @@ export function usePasswordSignIn() {
       showMessages(meta, {})
       code.value = ''
       if (status !== 'SUCCESS') return
-      if (credentials.slink) localStorage.setItem('slink', credentials.slink)
+      if (credentials.slink) lastSchool().value = credentials.slink
       if (data.tfa_mode === 'email') {
         tfa.value = data.tfa_mode
         backupUsername.value = credentials.identifier
