@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { open } from '@tests/open'
 import { createMembership } from '../../../../sandbox/records/channel'
 import * as notices from '@/core/notices/notices'
+import { getDetails } from '@/models/chat/channels'
 
 const notice = vi.spyOn(notices, 'notice').mockImplementation(() => {})
 beforeEach(() => {
@@ -91,4 +92,15 @@ it('adds only people who are not in the group yet', async () => {
   expect(boxes[0]!.checked).toBe(false)
   await user.click(screen.getByRole('button', { name: 'Mitglieder hinzufügen' }))
   await expect.poll(() => sent('POST', '/channels/12/users/add')).toEqual([{ users: [Number(boxes[1]!.id.slice(3))] }])
+})
+
+it('knows at each visit what the user may do by now', async () => {
+  const { screen, platform, router } = await openAt('/more', 'ben')
+  const channel = platform.channels.find(({ id }) => id === 12)!
+  const ben = channel.members.find(({ user_id }) => user_id === 8)!
+  ben.is_admin = false
+  await getDetails(12)
+  ben.is_admin = true
+  await router.push('/channels/12/edit')
+  await screen.findByRole('button', { name: /^Mitglieder hinzufügen/ })
 })

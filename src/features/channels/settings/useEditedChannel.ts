@@ -2,7 +2,7 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { useRoute } from 'vue-router'
 import { can } from '@/core/utils/can'
 import { waitFor } from '@/core/utils/wait'
-import { channels, getDetails, getUsers } from '@/models/chat/channels'
+import { channels, getUsers, reload } from '@/models/chat/channels'
 import type { User } from '@/models/people/users'
 
 /** A channel with its members, for the screens that change them. */
@@ -34,8 +34,9 @@ export function useEditedChannel(channelId: number) {
   async function load() {
     failed.value = false
     // rows of some lists lack the rights or the number of members
-    const isComplete = channel.value?.users_count && Object.keys(channel.value.can).length
-    if (!isComplete) await getDetails(channelId).catch(() => (failed.value = !channel.value))
+    isKnown.value = Boolean(channel.value?.users_count && Object.keys(channel.value.can).length)
+    // and rights change: until the present ones come, the known ones do
+    await waitFor('fetching channel users', () => reload(channelId)).catch(() => (failed.value = !channel.value))
     isKnown.value = !failed.value
     await loadUsers()
   }
