@@ -1,6 +1,8 @@
 import { beforeEach, expect, it } from 'vitest'
 import { freshPlatform } from '../tests/support/platform.ts'
 import { clock } from './clock.ts'
+import { leadsOf } from './records/lead.ts'
+import type { Person } from './records/person.ts'
 
 interface Timetable {
   active_schoolyear_id: number
@@ -105,4 +107,73 @@ it('moves a school into its new year, each pupil where he belongs', async () => 
   const { lessons } = (await as('ben')('GET', '/timetables/users/8/timetable')).data as unknown as { lessons: object[] }
   expect(lessons.length).toBeGreaterThan(28)
   expect((await ada('POST', '/timetables/3/upgrade-grades', { grades: {}, source_year: from })).status).toBe(422)
+})
+
+it('matches accounts with the list of a new year, and carries out what was decided', async () => {
+  const [staying, misspelt, leaving] = [10, 18, 15].map((id) => platform.person(id)!) as [Person, Person, Person]
+  const rows = [
+    staying,
+    { ...misspelt, firstname: `${misspelt.firstname[0]}.` },
+    { firstname: 'Neu', lastname: 'Hier' },
+  ]
+  const lines = rows.map(({ firstname, lastname }) => `student;8a;${firstname};${lastname}`)
+  const form = new FormData()
+  form.append('csv_file', new File([['type;acr;firstname;lastname', ...lines].join('\n')], 'Neue.csv'))
+  const base = `/management/schools/${school}/csv-import`
+  await ada('POST', `${base}/import-users`, form)
+
+  const row = async ({ id, firstname, lastname }: Person) =>
+    (await ada('GET', `${base}/matching-users?search=${firstname} ${lastname}`)).list.find(
+      ({ user }) => (user as Person).id === id,
+    )
+  expect([await row(staying), await row(misspelt), await row(leaving)]).toMatchObject([
+    { action: 'MERGE' },
+    { action: 'SUGGEST' },
+    { action: 'DELETE' },
+  ])
+  const suggestion = (await row(misspelt))!['csv_user'] as { uuid: string }
+  await ada('POST', `${base}/merge/${misspelt.id}`, { csv_uuid: suggestion.uuid })
+  await ada('POST', `${base}/keep/8`)
+  const { data: bulk } = await ada('PUT', `${base}/save`)
+  // the new pupil, and a code for his parents
+  expect(bulk.meta['user_created']).toBe(2)
+  expect([staying, misspelt, leaving, platform.person(8)!].map(({ state }) => state)).toEqual([
+    ...['ACTIVE', 'ACTIVE', 'DELETED', 'ACTIVE'],
+  ])
+  expect(platform.person(staying.id)!.grade_id).toBe(13)
+})
+
+it('asks from when on a new timetable holds, and refuses to change the past unless forced', async () => {
+  const form = new FormData()
+  form.append('plan', new File(['<plan/>'], 'Februar.xml'))
+  await api.request('/sandbox/timetable/upload/asc/web-1.0.0', { method: 'POST', headers: ada.headers, body: form })
+  const { data } = await ada('GET', '/timetables/3')
+  const { id, pending_upload_group_id } = (data['schoolyears'] as { id: number; pending_upload_group_id: number }[])[1]!
+  const address = `/timetables/3/years/${id}/periods`
+  const { periods } = (await ada('GET', address)).data as unknown as { periods: { id: number; begins_at: string }[] }
+  const changes = periods.map((period) => ({ ...period, upload_group_id: pending_upload_group_id }))
+  expect((await ada('PUT', address, { changes })).data).toMatchObject({ invalid: false, getDiff: { lesson: {} } })
+  expect((await ada('PUT', address, { changes, force: true })).status).toBe(200)
+  expect((await ada('GET', '/timetables/3')).data['schoolyears']).toMatchObject([{}, { pending_upload_group_id: null }])
+})
+
+it('invites the first administrator of a new school, who sets it up step by step', async () => {
+  const [lead] = leadsOf(platform).leads
+  const fields = { contact_person_id: 1, school_contact_id: 'crm-1', school_type: 'GYMNASIUM', plz: '35037' }
+  const olga = as('olga')
+  const { data } = await olga('POST', `/leads/${lead!.uuid}/activate`, {
+    ...fields,
+    locale: 'DE',
+    app_branding: 'FENRA',
+  })
+  expect(platform.mails.at(-1)).toMatchObject({ link: expect.stringContaining('/register/activate/') as string })
+  const steps = async () => (await olga('GET', `/schools/${data.uuid}/onboarding`)).data
+  expect(Object.keys(await steps()).at(-1)).toBe('meta')
+  expect(await steps()).toMatchObject({ PENDING: true, SCHOOL_UPDATED: false })
+  await olga('PUT', `/schools/${data.uuid}`, { name: 'Schiller-Gymnasium' })
+  await olga('POST', `/schools/${data.uuid}/make-users`, { amount: { student: 3 }, allow_parent: false })
+  await api.request('/sandbox/booking', { method: 'POST' })
+  expect(await steps()).toMatchObject({ SCHOOL_UPDATED: true, USER_UPDATED: true, BOOKING_COMPLETED: true })
+  await olga('POST', `/schools/${data.uuid}/onboarding/confirm`, {})
+  expect((await olga('GET', `/schools/${data.uuid}`)).data['state']).toBe('ACTIVE')
 })

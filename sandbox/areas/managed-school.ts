@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { administered } from '../access.ts'
 import { storeFile } from '../records/file.ts'
+import { finish } from '../records/onboarding.ts'
 import { personRow } from '../records/person.ts'
 import { SCHOOL_TYPES, schoolRecord, type School } from '../records/school.ts'
 import { caller, fieldsOf, one, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
@@ -62,9 +63,10 @@ export default new Hono<Sandbox>()
     return c.json(reply(schoolRecord(school)))
   })
   .put('/schools/:school', async (c) => {
-    const { school } = administered(c)
+    const { platform, school } = administered(c)
     const fields = await fieldsOf(c)
     Object.assign(school, changesFrom(fields))
+    finish(platform, school.id, 'SCHOOL_UPDATED')
     const { properties } = fields
     if (properties && typeof properties === 'object') change(school, properties as Record<string, unknown>)
     return c.json(reply(extendedRecord(c), [], ['Die Angaben zur Schule sind gespeichert.']))

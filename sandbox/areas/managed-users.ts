@@ -141,23 +141,27 @@ export default new Hono<Sandbox>()
     Object.assign(person, { state: 'ARCHIVED', left_at: now() })
     return c.json(reply(personRow(person)))
   })
+  // a query such as "type:STUDENT grade:7b keller"; until it is confirmed it only counts
   .post('/users/send-push', async (c) => {
     const { platform } = c.var
-    const person = caller(c)
-    if (!person.can['manage-users'] && !person.can['manage-kivo']) refuse(403, 'Das darf nur die Schulverwaltung.')
+    if (!caller(c).can['manage-kivo']) refuse(403, 'Das darf nur das Team von Kivo.')
     const fields = await fieldsOf(c)
-    const [title, body] = [text(fields['title']).trim(), text(fields['content']).trim() || text(fields['body']).trim()]
-    if (!title && !body) refuse(422, 'Die Nachricht fehlt.')
-    const ids = new Set(numbers([fields['users'], fields['users[]']].flat()))
-    const channels = numbers([fields['channels'], fields['channels[]']].flat())
-    for (const { id, members } of platform.channels)
-      if (channels.includes(id)) for (const { user_id } of members) ids.add(user_id)
-    const people = platform.people.filter(({ id, school_id }) => ids.has(id) && school_id === person.school_id)
-    tellPeople(platform, people, 'notification', () => ({
-      type: 'push',
-      notification: { name: 'push', title, body, uri: text(fields['uri']) || '/' },
-    }))
-    return c.json(reply(null, [], [String(people.length)]))
+    const [title, query, body] = ['title', 'query', 'body'].map((name) => text(fields[name]).trim())
+    if (!title || !query || !body) refuse(422, 'Titel, Abfrage oder Text fehlen.')
+    const found = platform.people.filter((person) => {
+      const grade = gradeRecord(platform, person.grade_id)?.name ?? ''
+      const words = `${displayname(person)} type:${person.type} grade:${grade} school:${person.school_id}`.toLowerCase()
+      return (
+        isMember(person) &&
+        query
+          .toLowerCase()
+          .split(/\s+/)
+          .every((word) => words.includes(word))
+      )
+    })
+    const notification = { name: 'push', title, body, uri: '/' }
+    if (fields['is_confirmed']) tellPeople(platform, found, 'notification', () => ({ notification }))
+    return c.json(reply(null, [], [String(found.length)]))
   })
   .post('/users/:user/referral', async (c) => {
     const { mails } = c.var.platform

@@ -4,6 +4,7 @@ import type { Platform } from '../platform.ts'
 import { newCode } from '../records/channel.ts'
 import { gradesOf } from '../records/grade.ts'
 import { createPerson, displayname, type Person } from '../records/person.ts'
+import { finish } from '../records/onboarding.ts'
 import type { School } from '../records/school.ts'
 import { fieldsOf, one, refuse, reply, table, text, type Request, type Sandbox } from '../requests.ts'
 import { pdf } from '../pdf.ts'
@@ -37,7 +38,7 @@ function bulkRecord({ origin }: Platform, { uuid, name, created_at, is_reverted,
 const freshCode = () => `${newCode()}${newCode()}`.toLowerCase()
 
 /** A pupil or a teacher who registers with a code, and the code for his parents. */
-function newcomer(
+export function newcomer(
   platform: Platform,
   { id: school_id }: School,
   type: Person['type'],
@@ -51,10 +52,10 @@ function newcomer(
   })
 }
 
-const parentOf = (platform: Platform, school: School, { id }: Person) =>
+export const parentOf = (platform: Platform, school: School, { id }: Person) =>
   newcomer(platform, school, 'PARENT', { children: [{ id, relation: null }] })
 
-function keep(platform: Platform, school: School, name: string, people: Person[]) {
+export function keep(platform: Platform, school: School, name: string, people: Person[]) {
   platform.people.push(...people)
   const ids = people.map(({ id }) => id)
   const bulk = {
@@ -66,6 +67,7 @@ function keep(platform: Platform, school: School, name: string, people: Person[]
     people: ids,
   }
   bulksOf(platform).bulks.unshift(bulk)
+  finish(platform, school.id, 'USER_UPDATED', bulk.uuid)
   return bulkRecord(platform, bulk)
 }
 
@@ -78,7 +80,7 @@ interface Line {
 }
 
 /** The people of an uploaded list. All that is wrong with it is said at once. */
-async function linesFrom(c: Request): Promise<{ lines: Line[]; errors: string[]; name: string }> {
+export async function linesFrom(c: Request): Promise<{ lines: Line[]; errors: string[]; name: string }> {
   const file = (await fieldsOf(c))['csv_file']
   if (!(file instanceof File)) refuse(422, 'Die Liste fehlt.')
   const rows = (await file.text())
@@ -130,7 +132,7 @@ function unknownIn(platform: Platform, school: School, lines: Line[]) {
 /** Short names of teachers that a school has entered before they have accounts. */
 const namesOf = state(() => new Map<number, string[]>())
 
-const refused = (c: Request, errors: string[]) =>
+export const refused = (c: Request, errors: string[]) =>
   c.json({ ...reply(null, errors), meta: { errors: [errors], warnings: [], success: [] } }, 422)
 
 export default new Hono<Sandbox>()

@@ -11,6 +11,7 @@ import {
   subjectRecord,
   teacherRecord,
 } from '../records/lesson.ts'
+import { finish } from '../records/onboarding.ts'
 import { createPerson, type Person } from '../records/person.ts'
 import { schoolYearStart } from '../records/school.ts'
 import { caller, fieldsOf, objects, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
@@ -222,6 +223,8 @@ function publish(c: Request) {
     courses: [...others(timetable.courses), ...courses],
     lessons: [...timetable.lessons.filter(({ course }) => course.school_id !== school_id), ...lessons],
   })
+  finish(platform, school_id, 'BASE_UPDATED')
+  finish(platform, school_id, 'TIMETABLE_UPDATED')
   return c.json(reply(null, [], ['Der Stundenplan ist veröffentlicht.']))
 }
 

@@ -3,6 +3,7 @@ import type { Platform } from '../platform.ts'
 import { gradeRecord, gradesOf } from '../records/grade.ts'
 import type { Person } from '../records/person.ts'
 import { schoolRecord, schoolYearsOf, type School } from '../records/school.ts'
+import { plansOf } from '../records/timetable-periods.ts'
 import { sourceOf } from '../records/timetable-source.ts'
 import { caller, fieldsOf, one, refuse, reply, type Request, type Sandbox } from '../requests.ts'
 import { furnish } from '../school/large.ts'
@@ -40,6 +41,7 @@ function yearRecord(platform: Platform, school: School, year: ReturnType<typeof 
   const grades = gradesOf(platform, school.id, year.id)
   const ids = grades.map(({ id }) => id)
   const courses = platform.timetable.courses.filter(({ grade_ids }) => grade_ids.some((id) => ids.includes(id)))
+  const { pending } = plansOf(platform, year)
   const touched = `${year.begins_at} 09:00:00`
   return {
     ...year,
@@ -47,8 +49,8 @@ function yearRecord(platform: Platform, school: School, year: ReturnType<typeof 
     created_at: touched,
     updated_at: touched,
     files: [],
-    pending_upload_group_id: null,
-    pending_upload_group: null,
+    pending_upload_group_id: pending?.id ?? null,
+    pending_upload_group: pending,
     meta: {
       ...year.meta,
       displayname: year.meta.shortname,

@@ -1,7 +1,10 @@
 import { Hono } from 'hono'
 import { activationFields, leadRecord, leadsOf } from '../records/lead.ts'
-import { displayname } from '../records/person.ts'
-import { createSchool, publicSchoolRecord } from '../records/school.ts'
+import type { Platform } from '../platform.ts'
+import { newCode } from '../records/channel.ts'
+import { ADMINISTERS } from '../school/people.ts'
+import { createPerson, displayname } from '../records/person.ts'
+import { createSchool, newSchoolProperties, publicSchoolRecord, SCHOOL_TYPES, type School } from '../records/school.ts'
 import { caller, fieldsOf, one, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 
 const leadOf = (c: Request) => one(c, leadsOf(c.var.platform).leads, 'lead', 'Diese Schule kennen wir nicht.')
@@ -17,6 +20,17 @@ const demandSales = (c: Request) =>
 function leadToActivate(c: Request) {
   demandSales(c)
   return leadOf(c)
+}
+
+/** The first person of a new school sets it up. */
+function inviteAdministrator(platform: Platform, { id: school_id, slink }: School): void {
+  const code = newCode().toLowerCase() + newCode().toLowerCase()
+  const email = `leitung@${slink}.example`
+  const waits = { state: 'PENDING', code, email, username: '', password: '', school_id } as const
+  const details = { type: 'TEACHER', role: 'Schulverwaltung', sex: 'f', can: ADMINISTERS } as const
+  platform.people.push(createPerson(platform.nextId(), 'Ute Sander', { ...details, ...waits }))
+  const link = `${platform.origin}/${slink}/register/activate/${code}`
+  platform.mails.push({ to: email, subject: 'Willkommen bei Kivo', code, link })
 }
 
 const needed = ['contact_person_id', 'school_contact_id', 'school_type', 'plz', 'locale', 'app_branding']
@@ -54,11 +68,15 @@ export default new Hono<Sandbox>()
     const { platform } = c.var
     const name = text(fields['name']) || lead.name
     const slink = name.toLowerCase().replace(/[^a-z]+/g, '-')
-    const school = {
-      ...createSchool(platform.nextId(), slink, name, lead.city),
+    const type = SCHOOL_TYPES.find(({ key }) => key === text(fields['school_type'])) ?? SCHOOL_TYPES[1]!
+    const school = createSchool(platform.nextId(), slink, name, lead.city, {
+      type,
       app_branding: text(fields['app_branding']),
-    }
+      state: 'ONBOARDING',
+      properties: newSchoolProperties(),
+    })
     platform.schools.push(school)
+    inviteAdministrator(c.var.platform, school)
     const known = leadsOf(platform)
     known.leads = known.leads.filter((other) => other !== lead)
     return c.json(reply(publicSchoolRecord(school, platform.origin), [], [`${name} ist aktiviert.`]))

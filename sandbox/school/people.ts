@@ -6,7 +6,7 @@ import { DAY, HOUR, later } from '../times.ts'
 import { BOYS, GIRLS, MEN, SURNAMES, WOMEN } from './names.ts'
 import { subjectOf } from './subjects.ts'
 
-const administers = {
+export const ADMINISTERS = {
   'manage-users': 1,
   'manage-links': 1,
   'view-timetables': 1,
@@ -36,7 +36,7 @@ export const createAccounts = () => [
     ],
   }),
   account(10, 'Cem Yilmaz', { type: 'STUDENT', role: 'Schüler', sex: 'm', grade_id: gradeId('7b') }),
-  account(11, 'Ada Brandt', { type: 'TEACHER', role: 'Schulverwaltung', sex: 'f', can: administers }),
+  account(11, 'Ada Brandt', { type: 'TEACHER', role: 'Schulverwaltung', sex: 'f', can: ADMINISTERS }),
   account(12, 'Olga Roth', {
     type: 'TEACHER',
     role: 'Team von Kivo',
@@ -63,7 +63,7 @@ export const createMoreAccounts = () => [
     role: 'Verwaltung einer großen Schule',
     sex: 'm',
     school_id: LARGE,
-    can: administers,
+    can: ADMINISTERS,
   }),
   account(17, 'Lara Vogt', {
     type: 'STUDENT',

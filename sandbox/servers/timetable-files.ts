@@ -1,5 +1,8 @@
 import { Hono } from 'hono'
 import { acrossOrigins, observed } from '../observed.ts'
+import { finish } from '../records/onboarding.ts'
+import { schoolYearsOf } from '../records/school.ts'
+import { plansOf } from '../records/timetable-periods.ts'
 import { sourceOf, timetableFilesOf, type TimetableSource } from '../records/timetable-source.ts'
 import { fieldsOf, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { now } from '../times.ts'
@@ -26,6 +29,18 @@ function process(c: Request) {
   return c.json(reply(null))
 }
 
+/** A new timetable waits until somebody says from when on it holds. */
+function arrive(c: Request, { school_id }: TimetableSource, files: File[]): void {
+  const { platform } = c.var
+  const school = platform.schools.find(({ id }) => id === school_id)!
+  const year = schoolYearsOf(school).find(({ id }) => id === school.active_year_id)!
+  const name = files.map((file) => file.name).join(', ')
+  const plans = plansOf(platform, year)
+  plans.pending = { id: platform.nextId(), name, meta: { displayname: name, description: now().slice(0, 16) } }
+  plans.groups.push(plans.pending)
+  finish(platform, school_id, 'TIMETABLE_UPDATED')
+}
+
 /** Takes the files of timetable programs. It belongs to the platform, but has an address and tokens of its own. */
 export default new Hono<Sandbox>()
   .basePath('/timetable')
@@ -49,6 +64,7 @@ export default new Hono<Sandbox>()
     if (!files.length) refuse(422, 'Es fehlt die Datei mit dem Stundenplan.')
     if (files.some(({ size }) => !size)) refuse(422, 'Die Datei ist leer.')
     Object.assign(source, { files, provider: c.req.param('program'), processed_at: now() })
+    arrive(c, source, files)
     return c.json(reply(null, [], ['Der Stundenplan ist übernommen.']))
   })
   .put('/upload/reset-hashes', (c) => {
