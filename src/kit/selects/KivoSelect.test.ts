@@ -66,6 +66,17 @@ it('shows nothing for a value that no option has any more, and lets the user go 
   expect(held.value).toEqual([7, 9])
 })
 
+it('tells people of one name apart while one searches', async () => {
+  const people = ['Jakob', 'Leni', 'Jakob'].map((shortcut, id) => ({ id, shortcut }))
+  const { user, held, options } = await openSelect(null, { resultKey: 'id', searchable: true })
+  options.value = people
+  await user.click(screen.getByRole('combobox'))
+  await user.type(await screen.findByRole('combobox', { name: /Suchen/ }), 'jak')
+  await expect.poll(() => screen.getAllByRole('option')).toHaveLength(2)
+  await user.click(screen.getAllByRole('option')[1]!)
+  expect(held.value).toBe(2)
+})
+
 it('is used by keyboard alone: a letter searches, Enter chooses, Escape leaves the window around it open', async () => {
   const leave = vi.fn<(event: KeyboardEvent) => void>()
   const names = ['Äpfel', 'Birnen'].map((name) => ({ name }))

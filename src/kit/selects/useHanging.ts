@@ -7,7 +7,7 @@ export function useHanging(panel: Ref<HTMLElement | null>, field: HTMLElement): 
     padding: 8,
     apply: ({ rects, availableHeight, elements }) => {
       elements.floating.style.width = `${Math.max(rects.reference.width, 160)}px`
-      elements.floating.style.maxHeight = `${Math.min(320, Math.max(availableHeight, 120))}px`
+      elements.floating.style.setProperty('--room', `${Math.max(availableHeight, 120)}px`)
     },
   })
   const middleware = [offset(4), flip({ padding: 8 }), shift({ padding: 8 }), room]
