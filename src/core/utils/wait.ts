@@ -1,21 +1,86 @@
 import { shallowReactive } from 'vue'
 
+/** What several components watch. Whatever only one asks for is told by its `useTask` or `useLoad`, and needs no name. */
+export type Watched =
+  | 'archiveChannel'
+  | 'available-grades-content-move'
+  | 'change color'
+  | 'channel-metrics'
+  | 'clearChatMessageHistory'
+  | 'conversationBegin'
+  | 'create channel'
+  | 'creating-survey'
+  | 'decline-content-move'
+  | 'delete-event'
+  | 'ending-conference'
+  | 'feedback'
+  | 'fetch messages history'
+  | 'fetch messages init'
+  | 'fetch-event'
+  | 'fetch-template-exists'
+  | 'fetching article details'
+  | 'fetching channel users'
+  | 'fetching-codes'
+  | 'fetching-news'
+  | 'fetching-notifications'
+  | 'fetching-personal-notification-channel'
+  | 'fetching-supported-languages'
+  | 'find school'
+  | 'findChannel'
+  | 'generating code'
+  | 'grade-channel-selected'
+  | 'joining conference'
+  | 'leaveChannel'
+  | 'loading channels'
+  | 'loading news'
+  | 'manual-pipedrive-sync'
+  | 'message-voice'
+  | 'news-uploading'
+  | 'notify'
+  | 'read-files'
+  | 'request pass'
+  | 'reset pass'
+  | 'save-news-template'
+  | 'send message'
+  | 'send-knock'
+  | 'sending-feedback'
+  | 'starting conference'
+  | 'submit code'
+  | 'submit username'
+  | 'submit-content-move'
+  | 'toggleChannelDisabledState'
+  | 'translate'
+  | 'translate-message'
+  | 'update-all'
+  | 'updating users'
+  | 'waiting for registration'
+  | 'withdraw-course-enrollment'
+  | 'mark-as-read'
+  | 'mark-as-unread'
+  | 'suggested-grade-content-move'
+  | `conversation${string}`
+  | `deleting-${string}`
+  | `dropdown-${string}`
+  | `list-item-${string}`
+  | `voting-${string}`
+  | `file-upload-item-${string}`
+
 const running = shallowReactive(new Map<string, number>())
 
 /** Says by name which long calls are running, so that loaders and buttons anywhere can tell. */
 export const wait = {
-  start: (key: string) => void running.set(key, (running.get(key) ?? 0) + 1),
+  start: (key: Watched) => void running.set(key, (running.get(key) ?? 0) + 1),
   /** Of several calls under one key, the last to end frees it. */
-  end(key: string) {
+  end(key: Watched) {
     const others = (running.get(key) ?? 0) - 1
     if (others > 0) running.set(key, others)
     else running.delete(key)
   },
-  is: (key: string) => running.has(key),
+  is: (key: Watched) => running.has(key),
 }
 
 /** Marks a key while the work runs, however it ends. */
-export async function waitFor<Result>(key: string, work: () => Promise<Result>): Promise<Result> {
+export async function waitFor<Result>(key: Watched, work: () => Promise<Result>): Promise<Result> {
   wait.start(key)
   try {
     return await work()

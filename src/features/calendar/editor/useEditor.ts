@@ -1,10 +1,9 @@
-import { computed, onBeforeUnmount, ref, shallowRef } from 'vue'
+import { onBeforeUnmount, ref, shallowRef } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import type { EventReply } from '@/api/replies/calendar'
-import { attempt } from '@/core/http/attempt'
+import { useTask } from '@/core/http/useTask'
 import { confirmModal } from '@/core/notices/confirmModal'
 import { textsOf } from '@/core/text/texts'
-import { wait, waitFor } from '@/core/utils/wait'
 import { useCalendarStore } from '@/store/calendar'
 import { useCalendarEvent } from '../event/useCalendarEvent'
 import { isChanged, newEvent, saveEvent, transformUserChannelParticipants, type EditedEvent } from './editedEvent'
@@ -22,13 +21,13 @@ export function useEditor() {
   const hasPendingChanges = ref(false)
   const begin = (edited: EditedEvent) => void (event.value = before = edited)
 
-  async function load() {
+  const { run: load, isRunning: isLoading } = useTask(async () => {
     if (!id) return begin(newEvent())
     const handedOver = calendar.GET_EVENT
     if (handedOver?.id === id) return begin(transformUserChannelParticipants(handedOver as EventReply))
-    await waitFor('re-fetch-event', () => fetchEventById(id))
+    await fetchEventById(id)
     if (localEvent.value) begin(transformUserChannelParticipants(localEvent.value))
-  }
+  })
   void load()
 
   function updateEvent(edited: EditedEvent): void {
@@ -37,13 +36,12 @@ export function useEditor() {
   }
 
   /** Answers whether the platform has stored it. A refusal has been shown, and everything stays as it was entered. */
-  async function save(): Promise<boolean> {
-    const edited = event.value
-    if (!edited || wait.is('create-update-event')) return false
-    const isSaved = await attempt(() => waitFor('create-update-event', () => saveEvent(edited)))
-    if (isSaved) hasPendingChanges.value = false
-    return isSaved
-  }
+  const { run, isRunning: isSaving } = useTask(async (edited: EditedEvent) => {
+    await saveEvent(edited)
+    hasPendingChanges.value = false
+    return true
+  })
+  const save = async () => Boolean(event.value && (await run(event.value)))
 
   let question: Promise<boolean> | undefined
   /** Asks before changes are lost. */
@@ -71,8 +69,8 @@ export function useEditor() {
   return {
     event,
     isEditMode: Boolean(id),
-    isLoading: computed(() => wait.is('re-fetch-event')),
-    isSaving: computed(() => wait.is('create-update-event')),
+    isLoading,
+    isSaving,
     isUnreachable,
     hasPendingChanges,
     load,

@@ -12,7 +12,7 @@ const fullPage = 5
 /** So far from the start, in pixels, the next page is loaded. */
 const start = 20
 
-const [init, history] = ['fetch messages init', 'fetch messages history']
+const [init, history] = ['fetch messages init', 'fetch messages history'] as const
 
 interface Chat {
   channelId: number

@@ -1,4 +1,5 @@
-import { waitFor } from '@/core/utils/wait'
+import { attempt } from '@/core/http/attempt'
+import { waitFor, type Watched } from '@/core/utils/wait'
 import { getDetails, type CloudFile } from '@/models/cloud/files'
 import { nativeBridge } from '@/native/bridge/nativeBridge'
 
@@ -9,23 +10,27 @@ export type StoredFile = Pick<CloudFile, 'uuid' | 'cloud_id' | 'id' | 'extension
 const fetchSingleFile = ({ uuid, cloud_id, id, source_id }: StoredFile) => getDetails(uuid, cloud_id, id, source_id)
 
 /** Downloads a file; a PDF opens in a window of its own. */
-export const handleDownload = (file: StoredFile, waitKey: string) =>
-  waitFor(waitKey, async () => {
-    const { uri = '', download_uri = '' } = (await fetchSingleFile(file)).meta
-    const isPdf = file.extension === 'pdf'
-    const href = isPdf ? uri : download_uri
-    if (!href) return
-    if (await nativeBridge.isPluginShellSupported()) return nativeBridge.openUrlInAppBrowser(href)
-    const download = download_uri.split('/').at(-1)
-    const link = Object.assign(document.createElement('a'), { href, download, target: isPdf ? '_blank' : '_self' })
-    document.body.append(link)
-    link.click()
-    link.remove()
-  })
+export const handleDownload = (file: StoredFile, waitKey: Watched) =>
+  attempt(() =>
+    waitFor(waitKey, async () => {
+      const { uri = '', download_uri = '' } = (await fetchSingleFile(file)).meta
+      const isPdf = file.extension === 'pdf'
+      const href = isPdf ? uri : download_uri
+      if (!href) return
+      if (await nativeBridge.isPluginShellSupported()) return nativeBridge.openUrlInAppBrowser(href)
+      const download = download_uri.split('/').at(-1)
+      const link = Object.assign(document.createElement('a'), { href, download, target: isPdf ? '_blank' : '_self' })
+      document.body.append(link)
+      link.click()
+      link.remove()
+    }),
+  )
 
 /** Shows an image over the page. */
 export const handlePhotoSwipeEvent = (file: StoredFile) =>
-  waitFor(`list-item-${file.uuid}`, async () => {
-    const { uri } = (await fetchSingleFile(file)).meta
-    if (uri) await (await import('./openImage')).openImage(uri, file.name ?? '')
-  })
+  attempt(() =>
+    waitFor(`list-item-${file.uuid}`, async () => {
+      const { uri } = (await fetchSingleFile(file)).meta
+      if (uri) await (await import('./openImage')).openImage(uri, file.name ?? '')
+    }),
+  )

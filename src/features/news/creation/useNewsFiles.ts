@@ -21,7 +21,7 @@ export interface Attachment {
 
 const uploadTimeout = 3 * 60 * 60 * 1000
 
-export const fileKey = ({ id }: Pick<Attachment, 'id'>) => `file-upload-item-${id}`
+export const fileKey = ({ id }: Pick<Attachment, 'id'>) => `file-upload-item-${id}` as const
 
 const byName = (one: Attachment, other: Attachment) =>
   one.name.localeCompare(other.name, undefined, { sensitivity: 'base' })
