@@ -30,6 +30,6 @@ it('shows notifications newest first, adds new ones, and drops read ones from th
 it('says that an event is gone which a notification is about', async () => {
   const { screen, user, platform } = await open(NotificationCentreList, { as: 'anna' })
   remind(platform, platform.person(7)!, 'Termin gelöscht', { target_type: 'event', target_id: 999 })
-  await user.click(await screen.findByRole('button', { name: /Termin gelöscht/ }))
+  await user.click(await screen.findByRole('button', { name: /^(?!Benachrichtigung).*Termin gelöscht/ }))
   await screen.findByText('Diesen Termin gibt es nicht mehr.')
 })
