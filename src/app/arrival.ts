@@ -40,7 +40,7 @@ function focus(element: HTMLElement): void {
  * Tells those who do not see it that another screen has opened: its name becomes the window's title, and the focus goes
  * to its heading, or after a way back to what had led away from there.
  */
-export function followScreens(router: Router): void {
+export function followScreens(router: Router, signal: AbortSignal): void {
   const position = () => Number((history.state as { position?: number } | null)?.position ?? 0)
   const left = new Map<number, Pressed>()
   let [present, visit] = [position(), 0]
@@ -49,7 +49,7 @@ export function followScreens(router: Router): void {
   async function arrive(former?: Pressed, wantsFocus = true): Promise<void> {
     const mine = ++visit
     let isFocused = !wantsFocus
-    for (const end = Date.now() + patience; mine === visit && Date.now() < end;) {
+    for (const end = Date.now() + patience; mine === visit && !signal.aborted && Date.now() < end;) {
       const title = heading()
       if (title) screenName.value = nameIn(title)
       const target = (former && findAgain(former)) || (Date.now() > end - patience / 2 || !former ? title : undefined)
@@ -67,7 +67,7 @@ export function followScreens(router: Router): void {
       const control = target instanceof Element && target.closest('main a, main button')
       pressed = control ? describe(control) : undefined
     },
-    true,
+    { capture: true, signal },
   )
   router.afterEach((to, from, failure) => {
     if (failure || to.path === from.path) return

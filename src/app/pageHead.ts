@@ -35,8 +35,9 @@ function describe() {
 
 const element = (tag: 'meta' | 'link') => (attributes: object) => Object.assign(document.createElement(tag), attributes)
 
-export function keepPageHead(router: Router): void {
-  followScreens(router)
+/** Until the signal says that the application is gone. */
+export function keepPageHead(router: Router, signal: AbortSignal): void {
+  followScreens(router, signal)
   let written: HTMLElement[] = []
   watchEffect(() => {
     const { meta, link } = describe()

@@ -10,13 +10,13 @@ it('loads the calendar again after every change, also one that came while it loa
   platform.rules.push({ path: events, method: 'POST', status: 500, times: 1 })
   const event = { name: 'Wandertag', channels: [], users: [] }
   await expect($create(event)).rejects.toThrow()
-  expect(calendar.REFETCH_CALENDAR_VIEW).toBe(false)
+  expect(calendar.isOutdated).toBe(false)
 
   platform.rules.push({ path: events, method: 'POST', status: 200, body: { data: { id: 1 }, meta: {} } })
   await $create(event)
   await expect(calendar.load(() => Promise.reject(new Error('offline')))).rejects.toThrow('offline')
   await calendar.load(() => $create(event))
-  expect(calendar.REFETCH_CALENDAR_VIEW).toBe(true)
+  expect(calendar.isOutdated).toBe(true)
   await calendar.load(() => Promise.resolve())
-  expect(calendar.REFETCH_CALENDAR_VIEW).toBe(false)
+  expect(calendar.isOutdated).toBe(false)
 })

@@ -6,19 +6,12 @@ import { calendarChanges, type CalendarEvent } from '@/models/calendar/events'
 export const useCalendarStore = defineStore('calendar', () => {
   /** the last change that a view has shown */
   const shownChange = ref(calendarChanges.value)
-  /** spelt as the platform's apps know it */
-  const jumpToTodayoToday = ref(false)
+  /** The views must load their days again. */
+  const isOutdated = computed(() => shownChange.value !== calendarChanges.value)
+  const jumpsToToday = ref(false)
+  /** what the editor begins with */
   const event = shallowRef<Partial<CalendarEvent> | null>({})
   const lastScrollPosition = ref<number | null>(null)
-
-  /** The views must load their days again. */
-  const REFETCH_CALENDAR_VIEW = computed(() => shownChange.value !== calendarChanges.value)
-
-  /** True asks for it. */
-  function SET_REFETCH_CALENDAR_VIEW(wanted: boolean): void {
-    if (wanted) calendarChanges.value++
-    else shownChange.value = calendarChanges.value
-  }
 
   /**
    * Runs a load of a view. Only the changes made before it count as shown afterwards: what was changed while it ran asks
@@ -31,19 +24,5 @@ export const useCalendarStore = defineStore('calendar', () => {
     return result
   }
 
-  return {
-    shownChange,
-    jumpToTodayoToday,
-    event,
-    lastScrollPosition,
-    REFETCH_CALENDAR_VIEW,
-    JUMP_TO_TODAY: computed(() => jumpToTodayoToday.value),
-    GET_EVENT: computed(() => event.value),
-    GET_GRID_LAST_SCROLL_POSITION: computed(() => lastScrollPosition.value),
-    SET_REFETCH_CALENDAR_VIEW,
-    SET_JUMP_TO_TODAY: (jump: boolean) => void (jumpToTodayoToday.value = jump),
-    SET_EVENT: (edited: Partial<CalendarEvent> | null) => void (event.value = edited),
-    SET_GRID_LAST_SCROLL_POSITION: (position: number | null) => void (lastScrollPosition.value = position),
-    load,
-  }
+  return { shownChange, isOutdated, jumpsToToday, event, lastScrollPosition, load }
 })

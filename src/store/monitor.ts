@@ -2,7 +2,7 @@ import type { Dayjs } from 'dayjs'
 import { defineStore } from 'pinia'
 import { ref, shallowRef } from 'vue'
 import { MonitorPublicApi } from '@/api/MonitorPublicApi'
-import type { MonitorPart, MonitorReply, SubstitutionPart } from '@/api/replies/monitor'
+import type { MonitorPart, SubstitutionPart } from '@/api/replies/monitor'
 import { authorize } from '@/core/http/http'
 import { textsOf } from '@/core/text/texts'
 import { times } from '@/models/timetable/times'
@@ -27,26 +27,19 @@ export const useMonitorStore = defineStore('monitor', () => {
   /** "1080-1920", height before width */
   const windowSize = ref<string | null>(null)
 
-  const SET_DATES = (days: readonly Dayjs[]) => void (dates.value = days)
-  const SET_WINDOW_SIZE = (size: string) => void (windowSize.value = size)
-  const SET_LOADING_TEXT = (text: string) => void (loadingText.value = text)
-  const SET_PARTS = (list: readonly MonitorPart[]) => void (parts.value = list)
-  const SET_MONITOR = ({ layout }: Pick<MonitorReply, 'layout'>) =>
-    void (monitor.value = { options: {}, css_class: layout.css_classes, style: layout.style })
-
   const saveMonitorAuthToken = (token: string) => authorize(token)
 
   async function fetchMonitorData(): Promise<readonly MonitorPart[]> {
-    SET_LOADING_TEXT(t('basic_data'))
+    loadingText.value = t('basic_data')
     const day = new URLSearchParams(location.search).get('begins_at')
     const { data } = await MonitorPublicApi.getMonitorSingle({
       params: { ...(day && { substitution_date: day }), new_version: 1 },
       timeout: patience,
     })
-    SET_LOADING_TEXT(t('basic_data_processed'))
-    SET_MONITOR(data)
-    SET_LOADING_TEXT(t('lessons_processed'))
-    SET_PARTS(data.parts)
+    loadingText.value = t('basic_data_processed')
+    monitor.value = { options: {}, css_class: data.layout.css_classes, style: data.layout.style }
+    loadingText.value = t('lessons_processed')
+    parts.value = data.parts
     const plan = data.parts.find((part): part is SubstitutionPart => ['TEACHERS', 'GRADES'].includes(part.type))
     if (plan?.data?.times) times.insertOrUpdate(plan.data.times)
     return data.parts
@@ -61,11 +54,6 @@ export const useMonitorStore = defineStore('monitor', () => {
     parts,
     monitor,
     windowSize,
-    SET_DATES,
-    SET_WINDOW_SIZE,
-    SET_LOADING_TEXT,
-    SET_PARTS,
-    SET_MONITOR,
     saveMonitorAuthToken,
     fetchMonitorData,
   }

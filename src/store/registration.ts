@@ -15,21 +15,13 @@ export const useRegistrationStore = defineStore('registration', () => {
   const roles = shallowRef<NonNullable<Information['roles']>>([])
   const shortcuts = shallowRef<Partial<NonNullable<Information['shortcuts']>>>({})
 
-  const SET_STEPS = (names: readonly string[]) => void (steps.value = names)
-  const SET_USER = (registering: Registration | null) => void (user.value = registering)
-  function SET_GENERAL_INFORMATION(information: Information): void {
-    grades.value = Object.values(information.grades ?? {})
-    shortcuts.value = information.shortcuts ?? {}
-    roles.value = information.roles ?? []
-  }
-
   async function checkActivationKey(params: { code: string; school_id: number }): Promise<true> {
     const { data } = await RegistrationApi.getActivationKeySteps({ params })
-    useRootStore().SET_SCHOOL(data.user.school ?? null)
-    SET_STEPS(data.steps)
+    useRootStore().setSchool(data.user.school ?? null)
+    steps.value = data.steps
     const [stored] = users.replaceAll([data.user])
     if (data.user.locale) await switchLocale(data.user.locale)
-    SET_USER(stored!)
+    user.value = stored!
     await getExtraInformation()
     return true
   }
@@ -37,7 +29,9 @@ export const useRegistrationStore = defineStore('registration', () => {
   async function getExtraInformation(): Promise<void> {
     const { code, school_id, firstname, lastname, sex } = user.value ?? {}
     const { data } = await RegistrationApi.getInformation({ params: { code, school_id, firstname, lastname, sex } })
-    SET_GENERAL_INFORMATION(data)
+    grades.value = Object.values(data.grades ?? {})
+    shortcuts.value = data.shortcuts ?? {}
+    roles.value = data.roles ?? []
   }
 
   return {
@@ -46,9 +40,6 @@ export const useRegistrationStore = defineStore('registration', () => {
     grades,
     roles,
     shortcuts,
-    SET_STEPS,
-    SET_USER,
-    SET_GENERAL_INFORMATION,
     checkActivationKey,
     getExtraInformation,
   }

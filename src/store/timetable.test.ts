@@ -9,8 +9,8 @@ it('loads courses to choose from only when somebody must choose, or when asked t
   const body = { status: 'SUCCESS', data: { courses: { 4: { id: 4, name: 'Chor' } } }, meta: {} }
   platform.rules.push({ path, status: 200, body })
   const timetable = useTimetableStore()
-  expect(await timetable.shouldCourseSelection(8)).toBe(false)
+  expect(await timetable.getTimetableChange({ userId: 8 })).toBe(false)
   expect(platform.received.map(({ method }) => method).at(-1)).toBe('OPTIONS')
   expect(await timetable.getTimetableChange({ userId: 8, overwrite: true })).toBe(true)
-  expect([timetable.available_courses, courses.find(4)?.name]).toEqual([[4], 'Chor'])
+  expect([timetable.availableCourses, courses.find(4)?.name]).toEqual([[4], 'Chor'])
 })

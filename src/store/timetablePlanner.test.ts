@@ -61,7 +61,7 @@ it('can be opened again after a failure, and asks nothing without a school', asy
   await store.switchTimeTableEntities({ toManagement: true, school_id: 3 })
   expect(names()).toEqual(['Mathematik'])
 
-  store.SET_HEADER({ school_id: null, id: '' })
+  store.chooseProject({ school_id: null, id: '' })
   platform.received = []
   await expect(store.loadManagementTimetableEntities()).rejects.toThrow('needs a school')
   expect(platform.received).toEqual([])
@@ -71,11 +71,11 @@ it('sends changes in their order, and publishes after them', async () => {
   const { platform, store } = await planner()
   answer(platform, '/timetables/editor/publish', null)
   platform.rules.unshift({ path: '/timetables/editor/push/subjects', status: 500, delay: 50, times: 1 })
-  store.SET_HEADER({ school_id: 3, id: 'v1' })
+  store.chooseProject({ school_id: 3, id: 'v1' })
   platform.received = []
   const created = await subjects.createAndPush({ name: 'Physik' })
   subjects.updateAndPush({ ...created, name: 'Chemie' })
-  store.SET_HEADER({ school_id: 3, id: 'v2' })
+  store.chooseProject({ school_id: 3, id: 'v2' })
   await publishTimetable()
   const sent = platform.received.map(({ path, headers }) => [path.split('/').at(-1), headers['version-uuid']])
   expect(sent).toEqual([

@@ -17,11 +17,9 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
   /** The tables hold the data of the open project. Null until they were changed for the first time, or when that failed. */
   const timetableFromPlanner = ref<boolean | null>(null)
 
-  const SET_HEADER = ({ school_id, id }: Pick<TimetableMeta, 'school_id' | 'id'>) =>
+  /** The project in whose name the planner's requests go. */
+  const chooseProject = ({ school_id, id }: Pick<TimetableMeta, 'school_id' | 'id'>) =>
     void (plannerHeaders.value = { school: school_id, 'version-uuid': id })
-  const SET_TIMETABLE_FROM_PLANNER = (isFromPlanner: boolean | null) =>
-    void (timetableFromPlanner.value = isFromPlanner)
-  const TT_PLANNER_PROJECTS = (versions: readonly VersionReply[]) => void (projects.value = versions)
 
   let latest = 0
   /** Begins to open something. What an earlier opening still waits for is of no use any more. */
@@ -35,7 +33,7 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
   async function getTimetablePlannerVersion({ school_id }: ForSchool): Promise<readonly VersionReply[]> {
     const mine = ++lists
     const { data } = await TimetableApi.getTimetableEditorVersion({ headers: { school: Number(school_id) } })
-    if (mine === lists) TT_PLANNER_PROJECTS(data)
+    if (mine === lists) projects.value = data
     return data
   }
 
@@ -44,7 +42,7 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
       const { data } = await send((options) => TimetableApi.getTimetableEditorCurrent(options))
       if (isLatest()) storePlannerEntities(data)
     } catch (failure) {
-      if (isLatest()) SET_TIMETABLE_FROM_PLANNER(null)
+      if (isLatest()) timetableFromPlanner.value = null
       throw failure
     }
   }
@@ -54,7 +52,7 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
     await TimetableApi.postTimetableEditorVersion({ id: meta.id, name, copy_data_from_version: copyVersion })
     if (!isLatest()) return
     const before = plannerHeaders.value
-    SET_HEADER(meta)
+    chooseProject(meta)
     try {
       await timetable_meta.createAndPush(meta, { waitForServer: true })
     } catch (failure) {
@@ -81,7 +79,7 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
 
   async function openVersion(version: Pick<TimetableMeta, 'id' | 'school_id'>, isLatest: () => boolean) {
     emptyTimeTableEntities()
-    SET_HEADER(version)
+    chooseProject(version)
     await fill(isLatest)
   }
 
@@ -101,12 +99,12 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
     if (timetableFromPlanner.value === toManagement && (!school_id || Number(school_id) === Number(school))) return
     await opening(async (isLatest) => {
       emptyTimeTableEntities()
-      SET_TIMETABLE_FROM_PLANNER(toManagement)
+      timetableFromPlanner.value = toManagement
       if (!toManagement) return
       try {
         await initiate({ school_id: school_id ?? school }, isLatest)
       } catch (failure) {
-        if (isLatest()) SET_TIMETABLE_FROM_PLANNER(null)
+        if (isLatest()) timetableFromPlanner.value = null
         throw failure
       }
     })
@@ -116,9 +114,7 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
     headers: plannerHeaders,
     projects,
     timetableFromPlanner,
-    SET_HEADER,
-    SET_TIMETABLE_FROM_PLANNER,
-    TT_PLANNER_PROJECTS,
+    chooseProject,
     getTimetablePlannerVersion,
     initManagementTimetableProject,
     createTimetableProject,

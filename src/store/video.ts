@@ -8,8 +8,5 @@ export const useVideoStore = defineStore('video', () => {
   /** address of a film in place of the screen's own */
   const source = ref<string | null>(null)
 
-  const SET_FORCE_OPEN = (blocked: boolean) => void (blockForceOpen.value = blocked)
-  const SET_SOURCE = (address: string | null) => void (source.value = address)
-
-  return { blockForceOpen, source, SET_FORCE_OPEN, SET_SOURCE, setSource: SET_SOURCE }
+  return { blockForceOpen, source }
 })

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { expectNoBarriers, sandbox, signIn } from '../support/journey.ts'
+import { expectErrors, expectNoBarriers, sandbox, signIn } from '../support/journey.ts'
 
 it('frames the screens with a header, tabs and menus that the back button closes', async () => {
   const [anna] = await signIn('anna')
@@ -64,4 +64,16 @@ it('tells of a message below the header, in two lines at most', async () => {
   expect((await notice.boundingBox())!.height).toBeLessThan(60)
   await anna.getByRole('button', { name: 'Menü' }).click()
   await anna.getByRole('menuitem', { name: 'Abmelden' }).waitFor()
+})
+
+it('says so when the platform does not sign somebody out', async () => {
+  expectErrors(/status of 502/)
+  const [anna] = await signIn('anna')
+  await anna.goto('/channels')
+  sandbox.platform.rules.push({ path: '/logout', status: 502 })
+  await anna.getByRole('button', { name: 'Menü' }).click()
+  await anna.getByRole('menuitem', { name: 'Abmelden' }).click()
+  await anna.getByRole('dialog').getByRole('button', { name: 'Abmelden' }).click()
+  await anna.locator('.toasts--default .toast-error').waitFor()
+  expect(new URL(anna.url()).pathname).toBe('/channels')
 })

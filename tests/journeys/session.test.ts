@@ -45,7 +45,12 @@ it('gets one new token for two tabs, and ends both when there is none', async ()
   sandbox.platform.signIns.expire(7)
   sandbox.platform.rules.push({ path: '/auth/refresh', status: 401 })
   await Promise.all([first, second].map((page) => page.reload().catch(() => {})))
-  for (const page of [first, second]) await page.getByRole('button', { name: 'Einloggen' }).waitFor()
+  // the quicker one may have ended the sign-in before the other has read whose it was
+  for (const page of [first, second])
+    await page
+      .getByRole('button', { name: 'Einloggen' })
+      .or(page.getByRole('link', { name: 'Meine Schule finden' }))
+      .waitFor()
 })
 
 it('leaves all windows of a browser with who signs out, and takes his unsent text along', async () => {
@@ -75,6 +80,7 @@ it('keeps an unsent text for its author when the platform ends the sign-in, also
   sandbox.platform.rules.push({ path: '/auth/refresh', status: 401 })
   await anna.getByLabel('Neue Nachricht').press('Enter')
   await anna.getByRole('button', { name: 'Einloggen' }).waitFor()
+  await anna.getByRole('status').getByText('Die Anmeldung ist abgelaufen.').waitFor()
   sandbox.platform.rules = []
   await signInHere(anna)
   await anna.goto('/channels')

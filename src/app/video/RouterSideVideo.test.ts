@@ -25,10 +25,10 @@ it('offers the film of a page, and opens the one that everybody should see', asy
 
   await seen('/plain')
   // as a screen does while it opens
-  const stop = router.afterEach(() => useVideoStore().SET_FORCE_OPEN(true))
+  const stop = router.afterEach(() => void (useVideoStore().blockForceOpen = true))
   expect([await seen('/forced'), useVideoStore().blockForceOpen]).toEqual([[true, false], false])
   stop()
 
-  useSchoolBrandingStore().SET_BRANDING({ app_branding: 'QOZ' })
+  useSchoolBrandingStore().setBranding({ app_branding: 'QOZ' })
   expect(await seen('/film')).toEqual([false, false])
 })

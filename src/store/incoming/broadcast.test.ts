@@ -88,7 +88,7 @@ it('keeps a message whose survey cannot be fetched', async () => {
 it('counts entries of the notification centre there, and takes its counter from the platform', async () => {
   const { alerts, receive } = await asBen()
   const centre = useNotificationStore()
-  const before = centre.UNREAD_NOTIFICATION_COUNTER
+  const before = centre.unreadNotifications
   const sent = { uuid: 'b', channel_id: 99, type: 'NC_EVENT', user: {} }
   receive(`user.${ben}`, 'notification', {
     type: 'chat.message.sent',
@@ -96,9 +96,9 @@ it('counts entries of the notification centre there, and takes its counter from 
     notification: { unread_count: 2 },
   })
   await vi.waitFor(() => expect(alerts).toHaveBeenCalled())
-  expect([centre.UNREAD_NOTIFICATION_COUNTER, unreadMessages.value]).toEqual([before + 2, 0])
+  expect([centre.unreadNotifications, unreadMessages.value]).toEqual([before + 2, 0])
   receive(`user.${ben}`, 'notification.count.changed', { notification: {} })
-  expect(centre.UNREAD_NOTIFICATION_COUNTER).toBe(0)
+  expect(centre.unreadNotifications).toBe(0)
 })
 
 it('fetches after a broken line what was sent and ended meanwhile', async () => {

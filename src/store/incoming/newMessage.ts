@@ -37,7 +37,7 @@ export async function processNewNotification({ message: sent, notification }: Se
   const unread = Number(notification.unread_count ?? 0)
   if (sent.type === 'NC_EVENT') {
     const centre = useNotificationStore()
-    centre.updateUnreadNotificationCount(centre.UNREAD_NOTIFICATION_COUNTER + unread)
+    centre.updateUnreadNotificationCount(centre.unreadNotifications + unread)
     return chatIsOpen
   }
   // its row can be loaded again, and the message is there without it

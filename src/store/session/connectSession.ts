@@ -48,7 +48,7 @@ export function connectSession(router: Router): void {
       return !matched.length || Boolean(meta.isPublic)
     },
   })
-  connectWindows((by) => void leaveWindow({ by }).catch(errorReporter.throwError))
+  connectWindows((ending) => void leaveWindow(ending).catch(errorReporter.throwError))
   connectVibration(() => void nativeBridge.vibrate())
   connectTracking()
   connectPhoneOwner({

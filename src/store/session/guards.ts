@@ -22,12 +22,12 @@ export const authGuard: Middleware = (to) => {
 export const brandingQueryGuard: Middleware = (to, from) => {
   if (from.matched.length || !to.meta.isPublic || currentToken()) return
   const editions = useSchoolBrandingStore()
-  if (to.path === '/' && !Object.keys(to.query).length) return editions.SET_BRANDING({ app_branding: DEFAULT_BRANDING })
+  if (to.path === '/' && !Object.keys(to.query).length) return editions.setBranding({ app_branding: DEFAULT_BRANDING })
 
   const { branding, ...query } = to.query
   if (typeof branding !== 'string' || !branding) return
   const key = branding.toUpperCase()
-  editions.SET_BRANDING({ app_branding: key })
+  editions.setBranding({ app_branding: key })
   // an address that a guard has made stays as it is
   if (to.name && !to.redirectedFrom)
     return { name: to.name, params: to.params, query: { ...query, [key]: 'true' }, hash: to.hash }

@@ -4,6 +4,7 @@ import { users } from '@/models/people/users'
 import { loaded } from '@tests/loadPage'
 import { open } from '@tests/open'
 import { useKeepAliveStore } from './keepAlive'
+import { stopPinging } from './keepAlivePing'
 import { useSchoolBrandingStore } from './schoolBranding'
 
 const page = () => null
@@ -19,7 +20,7 @@ it.each([
   { edition: 'FENRA', ping: -67, ends: false },
 ])('ends the sign-in of a closed browser: $edition, $ping s, $optedOut', async ({ edition, ping, optedOut, ends }) => {
   const { sent } = await open(page, { as: 'anna' })
-  useSchoolBrandingStore().SET_BRANDING({ app_branding: edition })
+  useSchoolBrandingStore().setBranding({ app_branding: edition })
   users.update(me.value!.id, { properties: { is_ping_opted_out: Boolean(optedOut) } })
   if (ping !== undefined) localStorage.setItem('keep_alive', String(now() + ping))
 
@@ -28,5 +29,5 @@ it.each([
   else expect(sent('POST', '/logout')).toEqual([])
   if (!ends && edition === 'VIRMO' && !optedOut)
     expect(Number(localStorage.getItem('keep_alive'))).toBeGreaterThanOrEqual(now() - 1)
-  useKeepAliveStore().CLEAR_INTERVAL()
+  stopPinging()
 })

@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { me } from '@/models/people/me'
 import { analytics } from '@/native/analytics/analytics'
 import { nativeBridge } from '@/native/bridge/nativeBridge'
-import { readPing, startPinging, stopPinging, writePing } from './keepAlivePing'
+import { readPing, startPinging, writePing } from './keepAlivePing'
 import { useSchoolBrandingStore } from './schoolBranding'
 import { logout } from './signOut'
 
@@ -35,5 +35,5 @@ export const useKeepAliveStore = defineStore('keepAlive', () => {
     startPinging(check)
   }
 
-  return { setKeepAlivePing, validateAlive, initInterval, CLEAR_INTERVAL: stopPinging }
+  return { setKeepAlivePing, initInterval }
 })

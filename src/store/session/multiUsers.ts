@@ -75,7 +75,7 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
     storedUsers.value = event.newValue ? read(event.newValue) : active ? { [active.id]: active } : {}
   })
 
-  function SAVE_USER({ user, authToken }: { user: UserReply; authToken: string | null }) {
+  function store({ user, authToken }: { user: UserReply; authToken: string | null }) {
     const { id, firstname, lastname, school, meta, type } = user
     const childs = storedUsers.value[id]?.childs ?? []
     const account = { id, firstname, lastname, school, meta, type, authToken, uuid: user.uuid ?? '', childs }
@@ -87,14 +87,14 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
     if (account) persist({ ...storedUsers.value, [userId]: { ...account, childs } })
   }
 
-  const REMOVE_USER_BY_UUID = (uuid: string) =>
+  const forget = (uuid: string) =>
     persist(Object.fromEntries(Object.entries(storedUsers.value).filter(([, account]) => account.uuid !== uuid)))
 
   /** Stores the account of a record, with the token it was fetched with, and goes on as this user if he is new. */
   async function saveUser(user: UserReply, authToken: string | null) {
     validateNewUser(user)
     if (!user.school) errorReporter.throwError('user-school-obj-is-undefined-in-multi_users')
-    SAVE_USER({ user, authToken })
+    store({ user, authToken })
     if (!me.value || me.value.id === user.id) return
     analytics.addEvent('account-switch-user-added', { user_count: all().length })
     await selectUser({ userId: user.id })
@@ -122,7 +122,7 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
   async function goOnAs(account: StoredUser, path?: string) {
     makeActive(account)
     await deleteAllCaches()
-    if (account.school) useSchoolBrandingStore().SET_BRANDING(account.school)
+    if (account.school) useSchoolBrandingStore().setBranding(account.school)
     // or the next page would take this browser for one that was closed
     useKeepAliveStore().setKeepAlivePing()
 
@@ -154,13 +154,13 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
       errorReporter.addBreadcrumb({ category: 'UUID localstorage', message: uuid, level: 'warning' })
       errorReporter.throwError('removeUser() failed to fetch currentStoredUser')
     }
-    if (account.uuid) REMOVE_USER_BY_UUID(account.uuid)
+    if (account.uuid) forget(account.uuid)
     const { authToken, owner } = useRootStore()
     if (account.id && account.id !== active?.id) {
       settleTexts(account.id, by)
       // another window had gone on as this one
       if (account.uuid === storedUuid() && owner) makeActive({ authToken, uuid: owner })
-      tellWindows(account.uuid, by)
+      tellWindows(account.uuid, { by })
       return deleteAllCaches()
     }
     retireToken()
@@ -169,7 +169,7 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
     if (!next) return logoutClearCache({ by })
     settleTexts(me_id.value, by)
     const left = goOnAs(next, isBuilt(choice) ? choice : addressOf({ name: 'feed' }))
-    tellWindows(account.uuid, by)
+    tellWindows(account.uuid, { by })
     await left
   }
 

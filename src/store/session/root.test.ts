@@ -8,7 +8,7 @@ const page = () => null
 
 it('sends nothing in the name of a token that was cleared', async () => {
   const { platform } = await open(page, { as: 'anna' })
-  useRootStore().SET_AUTH_TOKEN({ authToken: null })
+  useRootStore().setToken({ authToken: null })
   platform.received = []
   await send({ url: '/users/self' }).catch(() => {})
   expect(platform.received[0]?.headers).not.toHaveProperty('authorization')
@@ -41,8 +41,8 @@ it('stays with the school chosen last, whichever is found first', async () => {
   const { platform, router } = await open(page, { at: '/help/start' })
   const root = useRootStore()
   platform.rules.push({ path: '/find-schools', status: 500, delay: 100, times: 1 })
-  const earlier = root.SET_SLINK('nowhere')
-  await root.SET_SLINK('goethe')
+  const earlier = root.loadSchool('nowhere')
+  await root.loadSchool('goethe')
   await earlier
   expect([root.school?.slink, router.currentRoute.value.path]).toEqual(['goethe', '/help/start'])
 })

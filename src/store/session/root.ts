@@ -44,7 +44,7 @@ export const useRootStore = defineStore('root', () => {
   /** The header stays where it is while the page is scrolled. */
   const headerDisabled = ref(false)
 
-  function SET_SCHOOL(found: SchoolReply | null) {
+  function setSchool(found: SchoolReply | null) {
     school.value = found
     if (found) errorReporter.setTag('slink', found.slink)
   }
@@ -57,7 +57,7 @@ export const useRootStore = defineStore('root', () => {
     (stay === false ? sessionStorage : localStorage).setItem('auth_token', token)
 
   /** Signs somebody in on this page and in this browser. */
-  function SET_AUTH_TOKEN({ authToken: token, stayLoggedIn: stay, uuid }: Token) {
+  function setToken({ authToken: token, stayLoggedIn: stay, uuid }: Token) {
     hold(token)
     if (token) {
       storeToken(token, stay)
@@ -82,7 +82,7 @@ export const useRootStore = defineStore('root', () => {
   }
 
   /** The platform has said whose token it is. */
-  function SET_USER_UUID(uuid: string) {
+  function setOwner(uuid: string) {
     if (isActive()) localStorage.setItem('user_uuid', uuid)
     owner.value = uuid
   }
@@ -100,15 +100,15 @@ export const useRootStore = defineStore('root', () => {
   }
 
   /** Finds the school of a short link, unless one is known. */
-  async function SET_SLINK(link: string) {
+  async function loadSchool(link: string) {
     slink.value = link
     if (school.value) return
     const found = await GeneralApi.getFindSchools({ params: { slink: link } }).catch(() => undefined)
     // another school was chosen meanwhile
     if (slink.value !== link) return
     if (!found?.data) return replaceBy({ name: 'login-start' })
-    SET_SCHOOL(found.data)
-    useSchoolBrandingStore().SET_BRANDING(found.data)
+    setSchool(found.data)
+    useSchoolBrandingStore().setBranding(found.data)
   }
 
   /** Registers this phone for push messages; what is not given is taken from the last time. */
@@ -144,12 +144,12 @@ export const useRootStore = defineStore('root', () => {
     stayLoggedIn,
     headerDisabled,
     isActive,
-    SET_SCHOOL,
-    SET_AUTH_TOKEN,
+    setSchool,
+    setToken,
     renewToken,
     latestToken,
-    SET_USER_UUID,
-    SET_SLINK,
+    setOwner,
+    loadSchool,
     loadAuthToken,
     savePushToken,
     askForPush,

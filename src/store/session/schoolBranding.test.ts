@@ -18,7 +18,7 @@ it.each([
   await open(page)
   const branding = useSchoolBrandingStore()
   if (native) branding.nativeBranding = native
-  if (here) branding.SET_BRANDING({ app_branding: here })
+  if (here) branding.setBranding({ app_branding: here })
   expect(branding.getBranding).toBe(key)
 })
 
@@ -27,7 +27,7 @@ it('words the texts by edition and kind of school, and forgets the former words'
   const branding = useSchoolBrandingStore()
   const words = () => [t('global.app_name'), t('global.change_school')]
   expect(words()).toEqual(['FENRA Duvozav', 'Schule wechseln'])
-  branding.SET_BRANDING({ app_branding: 'QOZ' })
+  branding.setBranding({ app_branding: 'QOZ' })
   useRootStore().school = { type: { key: 'KITA' } } as never
   expect(words()).toEqual(['Qozanta', 'Kita wechseln'])
   useRootStore().school = null
@@ -50,6 +50,6 @@ it.each([
   ['QOZ', undefined, 'YAX', '/?branding=YAX'],
 ])('in %s takes the edition along to %s', async (app_branding, address, key, path) => {
   await open(page)
-  useSchoolBrandingStore().SET_BRANDING({ app_branding })
+  useSchoolBrandingStore().setBranding({ app_branding })
   expect(useBranding().getBrandedUrl(address, key)).toBe(location.origin + path)
 })

@@ -29,7 +29,7 @@ export const useSchoolBrandingStore = defineStore('schoolBranding', () => {
   })
   const getBrandingConfig = computed(() => brandingRegistry[getBranding.value]())
 
-  function SET_BRANDING({ app_branding }: Branded) {
+  function setBranding({ app_branding }: Branded) {
     const key = isBrandingKey(app_branding) ? app_branding : DEFAULT_BRANDING
     localStorage.setItem('app_branding', key)
     localBranding.value = key
@@ -53,7 +53,7 @@ export const useSchoolBrandingStore = defineStore('schoolBranding', () => {
   }
 
   async function saveBranding(school: Branded) {
-    SET_BRANDING(school)
+    setBranding(school)
     errorReporter.setTag('branding', school.app_branding)
     await loadStyles()
   }
@@ -64,7 +64,7 @@ export const useSchoolBrandingStore = defineStore('schoolBranding', () => {
     currentLoadedStyles,
     getBranding,
     getBrandingConfig,
-    SET_BRANDING,
+    setBranding,
     loadNativeBranding,
     loadStyles,
     saveBranding,

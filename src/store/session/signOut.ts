@@ -14,7 +14,7 @@ import { listening } from '../incoming/listening'
 import { allSent, keepUnsent } from '../unsent'
 import { stopPinging } from './keepAlivePing'
 import { storedToken, useRootStore } from './root'
-import { tellWindows, type EndedBy } from './windows'
+import { endingKey, tellWindows, type EndedBy, type Ending } from './windows'
 
 export function pushTokenBody() {
   const { firebaseToken } = useDeviceStore()
@@ -43,8 +43,7 @@ export function retireToken(): void {
   if (authToken) signIn.endedTokens.add(authToken)
 }
 
-interface Ending {
-  by?: EndedBy
+interface Leaving extends Partial<Ending> {
   redirectUri?: string
 }
 
@@ -53,21 +52,23 @@ interface Ending {
  * platform names, else the sign-in of the user's school. Another window may have gone on as somebody else, who stays
  * signed in.
  */
-export async function leaveWindow({ by = 'user', redirectUri }: Ending): Promise<void> {
+export async function leaveWindow({ by = 'user', redirectUri, ...ending }: Leaving): Promise<void> {
   stopPinging()
   const root = useRootStore()
-  const [userId, slink, isLast] = [me_id.value, mySchool.value?.slink, root.isActive() || !storedToken()]
+  const [userId, isLast] = [me_id.value, root.isActive() || !storedToken()]
+  const slink = mySchool.value?.slink ?? ending.slink
   settleTexts(userId, by)
   await deleteAllCaches()
   const address = slink && isLast ? addressOf({ name: 'login-sign-in', params: { slink } }) : '/'
   retireToken()
-  root.SET_AUTH_TOKEN({ authToken: null })
+  root.setToken({ authToken: null })
   if (isLast) for (const key of ['slink', 'multiple_users', 'keep_alive']) localStorage.removeItem(key)
   me_id.value = null
   // the browser may keep this page for its back button
   emptyAllTables()
   listening.leaveGlobal(userId)
 
+  if (by === 'platform') sessionStorage.setItem(endingKey, by)
   if (redirectUri) return loadPage(redirectUri)
   // a guard that waits for the platform must not hold the user back
   if (isLast)
@@ -77,10 +78,11 @@ export async function leaveWindow({ by = 'user', redirectUri }: Ending): Promise
 }
 
 /** The same for all windows that show this user. */
-export async function logoutClearCache(ending: Ending = {}): Promise<void> {
+export async function logoutClearCache(leaving: Leaving = {}): Promise<void> {
   const { owner } = useRootStore()
-  const left = leaveWindow(ending)
-  tellWindows(owner, ending.by ?? 'user')
+  const ending = { by: leaving.by ?? 'user', slink: mySchool.value?.slink }
+  const left = leaveWindow(leaving)
+  tellWindows(owner, ending)
   await left
 }
 

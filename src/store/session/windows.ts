@@ -4,23 +4,30 @@ import { storedToken, useRootStore } from './root'
 /** What the platform ends by itself leaves the unsent texts for their author. */
 export type EndedBy = 'user' | 'platform'
 
-const key = 'sign_in_ended'
-
-/** Tells the other windows of this browser whose sign-in has ended. A token that changes is no such sign. */
-export function tellWindows(uuid: string | null | undefined, by: EndedBy): void {
-  if (!uuid) return
-  localStorage.setItem(key, JSON.stringify({ uuid, by }))
-  localStorage.removeItem(key)
+/** The school, whose sign-in comes next, may not be known yet in a window that has only begun to load. */
+export interface Ending {
+  by: EndedBy
+  slink?: string
 }
 
-let leave: (by: EndedBy) => unknown = () => {}
+/** What the message is called, and the mark for the next page when it was the platform that ended the sign-in. */
+export const endingKey = 'sign_in_ended'
+
+/** Tells the other windows of this browser whose sign-in has ended. A token that changes is no such sign. */
+export function tellWindows(uuid: string | null | undefined, ending: Ending): void {
+  if (!uuid) return
+  localStorage.setItem(endingKey, JSON.stringify({ uuid, ...ending }))
+  localStorage.removeItem(endingKey)
+}
+
+let leave: (ending: Ending) => unknown = () => {}
 /** Handed over when the application starts: what this window does when its user has signed out in another one. */
 export const connectWindows = (to: typeof leave) => void (leave = to)
 
-window.addEventListener('storage', ({ key: changed, newValue }) => {
-  if (changed !== key || !newValue) return
-  const { uuid, by } = JSON.parse(newValue) as { uuid: string; by: EndedBy }
-  if (uuid === useRootStore().owner) leave(by)
+window.addEventListener('storage', ({ key, newValue }) => {
+  if (key !== endingKey || !newValue) return
+  const { uuid, ...ending } = JSON.parse(newValue) as Ending & { uuid: string }
+  if (uuid === useRootStore().owner) leave(ending)
 })
 // a page that the browser kept for its back button has heard nothing
-window.addEventListener('pageshow', ({ persisted }) => persisted && me.value && !storedToken() && leave('user'))
+window.addEventListener('pageshow', ({ persisted }) => persisted && me.value && !storedToken() && leave({ by: 'user' }))

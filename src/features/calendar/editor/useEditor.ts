@@ -23,7 +23,7 @@ export function useEditor() {
 
   const { run: load, isRunning: isLoading } = useTask(async () => {
     if (!id) return begin(newEvent())
-    const handedOver = calendar.GET_EVENT
+    const handedOver = calendar.event
     if (handedOver?.id === id) return begin(transformUserChannelParticipants(handedOver as EventReply))
     await fetchEventById(id)
     if (localEvent.value) begin(transformUserChannelParticipants(localEvent.value))
@@ -63,7 +63,7 @@ export function useEditor() {
   const stop = router.beforeEach((to) => 'event-creation' in to.query || Boolean(to.meta.isPublic) || mayLeave())
   onBeforeUnmount(() => {
     stop()
-    calendar.SET_EVENT(null)
+    calendar.event = null
   })
 
   return {

@@ -18,7 +18,7 @@ export function useNoticeUsers(notice: Ref<NoticeCreation>, noticeId?: number) {
     const edited = noticeId === undefined ? {} : { noticeId: String(noticeId) }
     const query = isShown ? { ...others, showNoticeUsersModal: 'true', ...edited } : others
     if (!same(query, route.query)) {
-      store.SET_NOTICE_CREATION(isShown ? notice.value : {})
+      store.keepNotice(isShown ? notice.value : {})
       await router.replace({ query })
     }
     if (isShown) return

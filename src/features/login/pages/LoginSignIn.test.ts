@@ -118,7 +118,7 @@ it('lets nobody ask the provider twice, unless its small window was closed witho
   const small = { closed: false, close: () => {} }
   const opened = vi.spyOn(window, 'open').mockReturnValue(small as Window)
   const { screen, user } = await openSignIn()
-  useSchoolBrandingStore().SET_BRANDING({ app_branding: 'SOLVANTIX' })
+  useSchoolBrandingStore().setBranding({ app_branding: 'SOLVANTIX' })
   const isDisabled = () => screen.getByRole('link', { name: /Schulkonto/ }).getAttribute('aria-disabled')
   await user.dblClick(screen.getByRole('link', { name: /Schulkonto/ }))
   await new Promise((passed) => setTimeout(passed, 1500))

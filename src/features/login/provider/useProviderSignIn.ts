@@ -56,7 +56,7 @@ export function useProviderSignIn() {
     if (!slink) errorReporter.throwError('error-when-handling-sso-login-pop-up-no-slink')
     if (!auth_token) return errorReporter.throwError('error-when-handling-sso-login-pop-up-no-auth-token')
     if (slink) lastSchool().value = slink
-    root.SET_AUTH_TOKEN({ stayLoggedIn: true, authToken: auth_token })
+    root.setToken({ stayLoggedIn: true, authToken: auth_token })
     useKeepAliveStore().setKeepAlivePing()
     windowHandle?.close()
     loadPage(location.href)

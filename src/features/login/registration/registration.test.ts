@@ -79,7 +79,7 @@ async function reach(step: string, code: string, entered: object) {
   const opened = await open(page, { at: '/goethe/register/activate/null' })
   const registration = useRegistrationStore()
   await registration.checkActivationKey({ code, school_id: useRootStore().school!.id })
-  registration.SET_USER({ ...registration.user, ...entered })
+  registration.user = { ...registration.user, ...entered }
   await opened.router.push(`/goethe/registration/${step}`)
   return opened
 }

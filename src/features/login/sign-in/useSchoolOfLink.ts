@@ -22,7 +22,7 @@ export function useSchoolOfLink() {
       if (!data) return void (await chooseOther())
       // somebody has typed the address with capitals
       root.slink = data.slink
-      root.SET_SCHOOL(data)
+      root.setSchool(data)
     },
   )
 

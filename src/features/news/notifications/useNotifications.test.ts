@@ -8,7 +8,7 @@ import { useNotifications } from './useNotifications'
 
 it('keeps the pages that were loaded when a notification is read', async () => {
   let feed!: ReturnType<typeof useNotifications>
-  const chatId = () => useNotificationStore().PERSONAL_NOTIFICATION_CHAT_ID!
+  const chatId = () => useNotificationStore().personalNotificationChatId!
   const { platform } = await open(
     defineComponent(() => {
       feed = useNotifications(chatId)

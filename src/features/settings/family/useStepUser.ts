@@ -12,7 +12,7 @@ export function useStepUser() {
     { immediate: true },
   )
   function keep() {
-    registration.SET_USER(user.value)
+    registration.user = user.value
     return true
   }
   return { user, keep }
