@@ -150,3 +150,60 @@ it('keeps the place of who uses menus, calendars and lists of choices by keyboar
   // the three selects show one value
   await expect.poll(() => page.getByRole('combobox').filter({ hasText: 'One class' }).count()).toBe(3)
 })
+
+/** What has the focus looks different from what has not: itself, or what is drawn in its place. */
+const unmarked = `(async () => {
+  const rest = () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)))
+  const look = (control) =>
+    [control, control.nextElementSibling, control.parentElement, control.parentElement.parentElement]
+      .filter(Boolean)
+      .flatMap((part) => [getComputedStyle(part), getComputedStyle(part, '::after')])
+      .map(({ boxShadow, outline, borderColor }) => [boxShadow, outline, borderColor].join())
+      .join()
+  const missed = []
+  for (const control of document.querySelectorAll('a[href], button, input, select, textarea')) {
+    if (control.disabled || !control.checkVisibility()) continue
+    control.focus({ preventScroll: true })
+    await rest()
+    const marked = look(control)
+    if (document.activeElement !== control) continue
+    control.blur()
+    await rest()
+    if (marked === look(control)) missed.push(control.outerHTML.slice(0, 200))
+  }
+  return missed
+})()`
+
+it.each(['none', 'active'] as const)('marks what has the focus, with contrast colours: %s', async (forcedColors) => {
+  const page = await openGallery('typography')
+  await page.emulateMedia({ forcedColors, reducedMotion: 'reduce' })
+  for (const name of ['inputs', 'controls', 'toggles', 'navigations', 'toasts']) {
+    await page.goto(`/design-system/${name}`)
+    await page.getByRole('button', { name: 'Close Sidebar' }).click()
+    await page.keyboard.press('Tab')
+    expect([name, await page.evaluate(unmarked)]).toEqual([name, []])
+  }
+})
+
+it('goes one step with a double press, and says what is missing', async () => {
+  const [page] = await signIn('anna')
+  await page.goto('/design-system/steps/bare')
+  await page.locator('.next-button').waitFor()
+  await expectNoBarriers(page)
+  await page.goto('/design-system/steps/foot')
+  await page.getByLabel('Name').fill('Anna')
+  const next = page.locator('.next-button')
+  await next.dblclick()
+  await page.waitForURL('**/wait')
+  await expectNoBarriers(page)
+  await page.getByText('The platform knows.').waitFor()
+  await next.click()
+  await page.getByText('The platform has refused.').waitFor()
+  await next.click()
+  await page.waitForURL('**/reason')
+  await next.focus()
+  await page.getByRole('tooltip').getByText('Please say why.').waitFor()
+  await page.keyboard.press('Escape')
+  await page.getByRole('tooltip').waitFor({ state: 'detached' })
+  await expectNoBarriers(page)
+})
