@@ -164,6 +164,18 @@ it('finds the account that was created though its answer got lost, and says so w
   expect(sent('POST', '/registration/activationkey/register')).toHaveLength(1)
 })
 
+it('leads a new user whose record does not come to the sign-in, though somebody else is signed in', async () => {
+  const login = { username: 'leni.s', password: 'geheim-geheim' }
+  const { screen, user, router, platform } = await reach('confirmation', 'leni23456789', login)
+  const { data } = await AuthApi.postAuthLogin({ identifier: 'anna', password: 'kivo' })
+  localStorage.setItem('auth_token', data.access_token)
+  await useUsersStore().getSelf()
+  platform.rules.push({ path: '/users/self', status: 500 })
+  await user.click(await screen.findByRole('button', { name: 'Registrieren' }))
+  await expect.poll(() => router.currentRoute.value.fullPath).toBe('/goethe/login')
+  expect(localStorage.getItem('auth_token')).toBe(data.access_token)
+})
+
 it('leads a new user who wants a mailed code to the sign-in of his school', async () => {
   const login = { username: 'paula.s', password: 'geheim-geheim' }
   const { screen, user, router, platform } = await reach('confirmation', 'paula2345678', login)

@@ -6,6 +6,8 @@ import { tellFailure } from '@/core/http/attempt'
 import { showMessages } from '@/core/http/messages'
 import { useTask } from '@/core/http/useTask'
 import { sleep } from '@/core/utils/sleep'
+import { useMultiUsersStore } from '@/store/session/multiUsers'
+import { useRootStore } from '@/store/session/root'
 import { useUsersStore } from '@/store/session/users'
 import { lastSchool } from '../shared/lastSchool'
 import { useDraft } from './useDraft'
@@ -36,7 +38,11 @@ export function useAccountCreation(given: () => Account, created: () => void) {
     const isSignedIn = wasSignedIn || (await signIn(user))
     isDone.value = true
     lastSchool().value = slink
-    if (!isSignedIn) await router.push({ name: 'login-sign-in', params: { slink } })
+    if (!isSignedIn) {
+      // whoever is signed in beside him does not take over
+      useMultiUsersStore().useNewLogin = Boolean(useRootStore().authToken)
+      await router.push({ name: 'login-sign-in', params: { slink } })
+    }
     return isSignedIn
   })
   onBeforeRouteLeave(() => isDone.value || !isRunning.value)
