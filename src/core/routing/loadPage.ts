@@ -1,6 +1,8 @@
+import { pageAddress } from '@/core/utils/webAddress'
+
 /** Opens an address afresh: nothing that this page knows gets there. */
 export function loadPage(address: string, { replace = false } = {}): void {
-  const { href, hash } = new URL(address, location.href)
+  const { href, hash } = pageAddress(address)
   const isSamePage = href.replace(hash, '') === location.href.replace(location.hash, '')
   if (isSamePage && hash) {
     // going to another place on a page does not load it
