@@ -17,7 +17,7 @@ import {
 } from '../records/classbook.ts'
 import { gradeRecord, gradesOf } from '../records/grade.ts'
 import { courseRecord, occurrence, schoolDays } from '../records/lesson.ts'
-import { displayname, personRow, type Person } from '../records/person.ts'
+import { classbookRights, displayname, personRow, type Person } from '../records/person.ts'
 import { CATEGORIES } from '../school/homework.ts'
 import { endOf, type Course, type Lesson } from '../school/timetable.ts'
 import {
@@ -36,13 +36,17 @@ import {
 } from '../requests.ts'
 import { day, DAY, later, now } from '../times.ts'
 
-const granted = (...names: string[]) => Object.fromEntries(names.map((name) => [`view-${name}`, 1 as const]))
+const grant = (names: string[], value: 0 | 1 = 1) => Object.fromEntries(names.map((name) => [name, value]))
+const granted = (...names: string[]) => grant(names.map((name) => `view-${name}`))
+
+/** What teachers may do with the pupils of a class or a course. */
+const CHANGES = ['create-absences', 'create-absence-comment', 'export-notices', 'export-absences']
 
 /** What somebody may look at in the class book of a course. */
 function courseRights(course: Course, person: Person): Record<string, 0 | 1> {
-  const all = granted('entries', 'notices', 'homeworks', 'absences', 'members', 'statistics')
+  const all = { ...granted('entries', 'notices', 'homeworks', 'absences', 'members'), ...grant(CHANGES) }
   if (teaches({ course }, person)) return all
-  return { ...all, 'view-members': 0, 'view-absences': 0, 'view-statistics': 0 }
+  return { ...all, ...grant(CHANGES, 0), 'view-members': 0, 'view-absences': 0 }
 }
 
 /** Only teachers look into the class book of others. */
@@ -58,16 +62,24 @@ const courseEntity = (platform: Platform, course: Course, person: Person) => ({
 
 /** The classes, courses and pupils that a teacher finds in the class book. */
 function entities(platform: Platform, kind: string, person: Person): { id: number; meta: { displayname: string } }[] {
-  const can = granted('entries', 'notices', 'homeworks', 'absences', 'statistics')
+  const isTeacher = person.type === 'TEACHER'
+  const can = { ...granted('entries', 'notices', 'homeworks', 'absences'), ...grant(CHANGES) }
+  if (kind === 'grades' && !isTeacher) refuse(403, 'Ganze Klassen sehen nur die Lehrkräfte.')
   if (kind === 'grades')
-    return gradesOf(platform, person.school_id).map(({ id }) => ({ ...gradeRecord(platform, id)!, can }))
+    return gradesOf(platform, person.school_id).map(({ id }) => ({
+      ...gradeRecord(platform, id)!,
+      can: { ...can, 'export-entries-pdf': 1 as const },
+    }))
   if (kind === 'courses')
     return platform.timetable.courses
-      .filter((course) => teaches({ course }, person))
+      .filter((course) => (isTeacher ? teaches({ course }, person) : belongsTo(platform, person, { course })))
       .map((course) => courseEntity(platform, course, person))
+  const isOwn = (pupil: Person) => pupil === person || person.children.some(({ id }) => id === pupil.id)
+  const own = isTeacher ? {} : { ...grant(CHANGES, 0), 'create-absences': person.type === 'PARENT' ? 1 : 0 }
   return platform.people
     .filter(({ type, state, school_id }) => type === 'STUDENT' && state === 'ACTIVE' && school_id === person.school_id)
-    .map((pupil) => ({ ...personRow(pupil), can: can as Record<string, 0 | 1> }))
+    .filter((pupil) => isTeacher || isOwn(pupil))
+    .map((pupil) => ({ ...personRow(pupil), can: { ...can, 'view-statistics': 1, ...own } }))
 }
 
 /** One course, also for pupils and parents, who see less of it. */
@@ -120,15 +132,17 @@ function listEntries(c: Request) {
     !(topicsOf(platform, lesson, date).length && isChecked(platform, lesson, date))
   const wanted = is_open === '1' ? entries.filter(isOpen) : entries
   wanted.sort((one, other) => other.date.getTime() - one.date.getTime() || one.lesson.hour - other.lesson.hour)
-  return page(c, wanted, ({ lesson, date }) => entryRecord(platform, lesson, date, person), 10, { is_open: true })
+  const size = c.req.query('page') ? 10 : wanted.length
+  return page(c, wanted, ({ lesson, date }) => entryRecord(platform, lesson, date, person), size, { is_open: true })
 }
 
 const listEntities = (c: Request) => {
   const kind = c.req.param('kind')!
-  const found = entities(c.var.platform, kind, teacher(c)).filter(({ meta }) => matches(c, meta.displayname))
+  const found = entities(c.var.platform, kind, caller(c)).filter(({ meta }) => matches(c, meta.displayname))
   const number = Math.max(1, Number(c.req.query('page')) || 1)
   const meta = { total_count: found.length, users_count: found.length }
-  return c.json(reply({ [kind]: found.slice(number * 10 - 10, number * 10), meta }))
+  const shown = c.req.query('page') ? found.slice(number * 10 - 10, number * 10) : found
+  return c.json(reply({ [kind]: shown, meta }))
 }
 
 /** What is sent of a notice or a homework. */
@@ -235,9 +249,7 @@ export default new Hono<Sandbox>()
     return c.json(reply(versions.reverse()))
   })
   .get('/classbooks/:classbook{[0-9]+}', (c) => {
-    const isTeacher = caller(c).type === 'TEACHER' ? 1 : 0
-    const names = ['manage-classbook', 'view-grades', 'view-courses', 'view-users', 'view-all-entities']
-    const can = Object.fromEntries(names.map((name) => [name, isTeacher]))
+    const can = classbookRights(caller(c))
     return c.json(reply({ id: Number(c.req.param('classbook')), can }))
   })
   .get('/classbooks/:classbook/entries', listEntries)
@@ -267,7 +279,7 @@ export default new Hono<Sandbox>()
   .get('/classbooks/:classbook/:kind{grades|courses|users}/', listEntities)
   .get('/classbooks/:classbook/courses/:id', courseOf)
   .get('/classbooks/:classbook/:kind{grades|users}/:id', (c) => {
-    const found = entities(c.var.platform, c.req.param('kind'), teacher(c))
+    const found = entities(c.var.platform, c.req.param('kind'), caller(c))
     return c.json(reply(one(c, found, 'id', 'Das gibt es im Klassenbuch nicht.')))
   })
   .post('/classbooks/:classbook/grades/:grade/entries/export/generate-download-link', (c) => {

@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import { administered } from '../access.ts'
 import { storeFile } from '../records/file.ts'
 import { finish } from '../records/onboarding.ts'
-import { personRow } from '../records/person.ts'
+import { classbookRights, personRow } from '../records/person.ts'
 import { SCHOOL_TYPES, schoolRecord, type School } from '../records/school.ts'
 import { caller, fieldsOf, one, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { sourceOf } from '../records/timetable-source.ts'
@@ -10,12 +10,9 @@ import { sourceOf } from '../records/timetable-source.ts'
 /** A school with all that its administration needs, and with what the person who asks may do there. */
 function extendedRecord(c: Request) {
   const { platform, person, school } = administered(c)
-  const record = schoolRecord(school)
+  const record = schoolRecord(school, classbookRights(person))
   const isStaff = person.can['manage-kivo'] ?? 0
   const manages = person.can['manage-users'] ?? 0
-  const rights = ['manage-classbook', 'view-grades', 'view-courses', 'view-users', 'view-all-entities']
-  const more = ['view-sick-notes', 'manage-sick-notes', 'manage-exports', 'manage-absence-types']
-  const can = Object.fromEntries([...rights, ...more].map((right) => [right, manages]))
   return {
     ...record,
     can: { ...record.can, update: manages },
@@ -23,7 +20,6 @@ function extendedRecord(c: Request) {
       ...record.timetable,
       provider: sourceOf(platform, school.id).provider,
       can: { 'manage-periods': manages, 'change-schoolyear': manages, 'manage-kivo': isStaff },
-      schoolyears: record.timetable.schoolyears.map((year) => ({ ...year, classbook: { ...year.classbook, can } })),
     },
   }
 }

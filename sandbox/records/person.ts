@@ -1,4 +1,4 @@
-import { LATER } from '../built.ts'
+import { offered } from '../built.ts'
 import type { Platform } from '../platform.ts'
 import { rolesFor } from './role.ts'
 import { gradeRecord } from './grade.ts'
@@ -115,6 +115,23 @@ export function createPerson(
 
 export const displayname = ({ firstname, lastname }: Person) => `${firstname} ${lastname}`
 
+/** What somebody may do in the class books of his school. */
+export function classbookRights({ type, can }: Pick<Person, 'type' | 'can'>): Record<string, 0 | 1> {
+  const manages = can['manage-users'] ?? 0
+  const [isTeacher, isParent] = [type === 'TEACHER' ? 1 : 0, type === 'PARENT' ? 1 : 0] as const
+  return {
+    'manage-classbook': manages,
+    'manage-exports': manages,
+    'manage-absence-types': manages,
+    'manage-sick-notes': isTeacher,
+    'view-sick-notes': isTeacher || isParent,
+    'view-grades': isTeacher,
+    'view-all-entities': isTeacher,
+    'view-courses': 1,
+    'view-users': 1,
+  }
+}
+
 const shortcutOf = ({ shortcut_id, lastname }: Person) =>
   shortcut_id
     ? { id: shortcut_id, shortcut: lastname.slice(0, 3).toUpperCase(), name: lastname.slice(0, 3).toUpperCase() }
@@ -151,20 +168,29 @@ export const personRow = (person: Person) => ({
 const relativeRecord = (platform: Platform, person: Person) => ({
   ...personRow(person),
   grade: gradeRecord(platform, person.grade_id),
-  school: schoolRecord(platform.schools.find(({ id }) => id === person.school_id)!),
+  school: schoolRecord(
+    platform.schools.find(({ id }) => id === person.school_id)!,
+    offered(classbookRights(person)),
+  ),
 })
+
+/** When two people became parent and child here. */
+const pivot = (parent: Person, child: Person) => [
+  { user_id: child.id, parent_id: parent.id, created_at: '2025-08-18 17:20:00' },
+]
 
 /** The children of somebody, with the right to register those whose relation to him is still open. */
 export const childrenOf = (platform: Platform, parent: Person) =>
   parent.children.map(({ id, relation }) => ({
     ...relativeRecord(platform, platform.person(id)!),
+    parent_pivot: pivot(parent, platform.person(id)!),
     ...(relation ? { can: { register: 0 } } : { can: { register: 1 }, code: platform.person(id)!.code }),
   }))
 
 export const parentsOf = (platform: Platform, child: Person) =>
   platform.people
     .filter(({ children }) => children.some(({ id }) => id === child.id))
-    .map((parent) => relativeRecord(platform, parent))
+    .map((parent) => ({ ...relativeRecord(platform, parent), child_pivot: pivot(parent, child) }))
 
 /** A person as he sees himself, and as his school's administrators do. */
 export const userRecord = (platform: Platform, person: Person) => ({
@@ -183,7 +209,7 @@ export const userRecord = (platform: Platform, person: Person) => ({
   roles: rolesFor(platform, person).map(({ id, key, name }) => ({ id, key, name })),
   permissions: [],
   primary_role: { translated_description: person.role },
-  can: Object.fromEntries(Object.entries(person.can).filter(([right]) => !LATER.includes(right))),
+  can: offered(person.can),
   properties: { is_ping_opted_out: false, 'users.hints.news.hidden': false, ...person.properties },
   childs: childrenOf(platform, person),
   parents: parentsOf(platform, person),

@@ -113,7 +113,7 @@ export function schoolYearsOf({ id, began, deleted_years }: School) {
       key: yearKey(start),
       begins_at: `${start}-08-01`,
       ends_at: `${start + 1}-07-31`,
-      classbook: { id: number, can: {} as Record<string, 0 | 1> },
+      classbook: { id: number },
       meta: { shortname: `${start}/${start + 1}` },
     }
   }).filter((year) => !deleted_years.includes(year.id))
@@ -144,7 +144,8 @@ export const publicSchoolRecord = (school: School, origin: string) => ({
   },
 })
 
-export const schoolRecord = (school: School) => ({
+/** A school as somebody sees it who may do something in its class books. */
+export const schoolRecord = (school: School, classbookRights: Record<string, 0 | 1> = {}) => ({
   ...plainRecord(school),
   can: { 'chat-translations': 1, 'totp-2fa': 1 },
   // switches go over the wire as "1" and "0"
@@ -159,6 +160,9 @@ export const schoolRecord = (school: School) => ({
     id: school.id,
     can: {} as Record<string, 0 | 1>,
     active_schoolyear_id: school.active_year_id,
-    schoolyears: schoolYearsOf(school),
+    schoolyears: schoolYearsOf(school).map((year) => ({
+      ...year,
+      classbook: { ...year.classbook, can: classbookRights },
+    })),
   },
 })

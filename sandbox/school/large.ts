@@ -20,6 +20,7 @@ const SUBJECTS = [
     'Informatik INF cyan',
   ],
 ]
+const FAMILIES = [...SURNAMES, 'Müller', 'Schmidt', 'Meyer']
 const [SLOTS, TEACHERS, PUPILS] = [40, 150, 40]
 
 /**
@@ -35,7 +36,7 @@ const furnished = state((platform) => {
   const add = (id: number, type: Person['type'], role: string, details: Partial<Person> = {}) => {
     const sex = below(2) ? 'f' : 'm'
     const names = type === 'STUDENT' ? { f: GIRLS, m: BOYS } : { f: WOMEN, m: MEN }
-    const person = createPerson(id, `${one(names[sex])} ${one(SURNAMES)}`, {
+    const person = createPerson(id, `${one(names[sex])} ${one(FAMILIES)}`, {
       type,
       role,
       sex,
