@@ -41,3 +41,15 @@ it('lets people change and delete what is theirs, with all that lies in it', asy
   expect((await ben('GET', `/channels/cloud/5012/files/${file!.uuid}`)).status).toBe(404)
   expect(await names(ben)).not.toContain('Fotos')
 })
+
+it('lists a folder by its uuid, in pages and in the wanted order', async () => {
+  const anna = as('anna')
+  const folder = (await anna('POST', '/channels/cloud/5012/create-directory', { name: 'Fotos' })).data.uuid
+  for (const name of ['Bild 10', 'Bild 2', 'Anhang'])
+    await anna('POST', '/channels/cloud/5012/create', { name, parent: folder })
+  const names = async (query: string) =>
+    (await anna('GET', `/channels/cloud/5012/files?file=${folder}&path=&limit=2&${query}`)).list.map(({ name }) => name)
+  expect(await names('page=1&order-by=name&order-dir=asc')).toEqual(['Anhang.docx', 'Bild 2.docx'])
+  expect(await names('page=1&order-by=name&order-dir=desc')).toEqual(['Bild 10.docx', 'Bild 2.docx'])
+  expect([await names('page=3'), await names('page=1&search=bild 1')]).toEqual([[], ['Bild 10.docx']])
+})

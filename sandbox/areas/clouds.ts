@@ -16,6 +16,7 @@ import { caller, fieldsOf, matches, page, refuse, reply, text, type Request, typ
 import { now } from '../times.ts'
 
 const MEGABYTE = 1024 * 1024
+const UPLOADS = { upload_limit: 100 * MEGABYTE, max_number: 50 }
 
 /** The cloud of an address with its channel, for those who belong to it. */
 function cloudOf(c: Request) {
@@ -80,6 +81,19 @@ function personalChannel(platform: Platform, person: Person): Channel {
   return channel
 }
 
+/** Folders stand first, whatever the order. */
+function orderOf(c: Request) {
+  const isFile = ({ file_type }: StoredFile) => Number(file_type === 'FILE')
+  const direction = c.req.query('order-dir') === 'desc' ? -1 : 1
+  const by = c.req.query('order-by') ?? 'name'
+  const value = (file: StoredFile) => {
+    if (by === 'size') return String(file.content.byteLength).padStart(12, '0')
+    return by === 'updated_at' || by === 'created_at' ? file[by] : file.name
+  }
+  return (one: StoredFile, other: StoredFile) =>
+    isFile(one) - isFile(other) || direction * value(one).localeCompare(value(other), 'de', { numeric: true })
+}
+
 const ofClouds = (c: Request) => {
   const { platform } = c.var
   const person = owner(c)
@@ -113,19 +127,28 @@ export default new Hono<Sandbox>()
         size,
         is_locked: false,
         can: { upload: 1, 'create-directory': 1 },
-        meta: { upload_limit: 100 * MEGABYTE },
+        meta: UPLOADS,
       }),
     )
   })
   .get('/channels/cloud/:cloud/files', (c) => {
     const cloud = cloudOf(c)
-    const folder = c.req.query('path') ?? ''
-    const parent = find(cloud, folder) ?? cloud.files.find((file) => pathOf(cloud.platform, file) === folder)
-    if (folder && folder !== '/' && !parent) refuse(404, 'Diesen Ordner gibt es nicht.')
-    const shown = cloud.files.filter((file) => file.parent_id === (parent?.uuid ?? null) && maySee(cloud, file))
-    const isFile = ({ file_type }: StoredFile) => Number(file_type === 'FILE')
-    shown.sort((one, other) => isFile(one) - isFile(other) || one.name.localeCompare(other.name, 'de'))
-    return answer(cloud, c, ...shown)
+    const { path = '', file_type, limit } = c.req.query()
+    // a folder is named by its uuid or its path, and the top one by neither
+    const uuid = c.req.query('file') === 'null' ? '' : (c.req.query('file') ?? '')
+    const named = uuid || (path === '/' ? '' : path)
+    const parent = find(cloud, named) ?? cloud.files.find((file) => pathOf(cloud.platform, file) === named)
+    if (named && !parent) refuse(404, 'Diesen Ordner gibt es nicht.')
+    const kind = file_type?.toUpperCase()
+    const shown = cloud.files.filter(
+      (file) =>
+        file.parent_id === (parent?.uuid ?? null) &&
+        maySee(cloud, file) &&
+        (!['FILE', 'DIR'].includes(kind ?? '') || file.file_type === kind) &&
+        matches(c, file.name),
+    )
+    shown.sort(orderOf(c))
+    return limit ? page(c, shown, (file) => fileRecord(cloud.platform, file, cloud.person)) : answer(cloud, c, ...shown)
   })
   .get('/channels/cloud/:cloud/files/:file', (c) => {
     const cloud = cloudOf(c)
@@ -138,6 +161,8 @@ export default new Hono<Sandbox>()
     const fields = await fieldsOf(c)
     const sent = [fields['files[]'], fields['files']].flat().filter((file) => file instanceof File)
     if (!sent.length) refuse(422, 'Die Datei fehlt.')
+    if (sent.length > UPLOADS.max_number) refuse(422, `Mehr als ${UPLOADS.max_number} Dateien auf einmal gehen nicht.`)
+    if (sent.some(({ size }) => size > UPLOADS.upload_limit)) refuse(422, 'Dateien dürfen höchstens 100 MB groß sein.')
     const place = { cloud_id: channel.cloud_id, user_id: person.id, parent_id: folderIn(cloud, fields['parent']) }
     const stored = await Promise.all(sent.map((file) => storeFile(platform, file, place)))
     if (['1', 'true'].includes(text(fields['has_push'])))

@@ -185,6 +185,7 @@ export function channelRecord(platform: Platform, channel: Channel, viewer: Pers
     users_count: members.length,
     admins: members.filter(({ is_admin }) => is_admin).map(({ user_id }) => personRow(platform.person(user_id)!)),
     chat: { id: channel.chat_id, can: { 'post-message': post } },
+    cloud: { id: channel.cloud_id, can: { upload: 1 }, meta: { upload_limit: 100 * 1024 * 1024 } },
     can,
     meta: {
       ...own,
