@@ -132,6 +132,47 @@ it('leaves the message in its place that somebody is reading, whatever is added 
   await news.waitFor({ state: 'detached' })
 })
 
+it('comes down to a new message with one press, from however far up', async () => {
+  const { platform } = sandbox
+  const class7b = platform.channels.find(({ id }) => id === 12)!
+  for (let number = 1; number <= 120; number++)
+    post(platform, class7b, platform.person(8)!, `${number}. ${'Wir brauchen noch Kuchen. '.repeat(number % 9)}`)
+  const [anna] = await signIn('anna')
+  await anna.emulateMedia({ reducedMotion: 'no-preference' })
+  await anna.goto('/channels/12/chat')
+  const messages = anna.getByRole('log').getByRole('article')
+  for (const count of [21, 41, 61, 81]) {
+    await expect.poll(() => messages.count()).toBeGreaterThanOrEqual(count - 1)
+    await anna.locator('.chat-area').evaluate((area) => area.scrollTo(0, -area.scrollHeight))
+  }
+  await expect.poll(() => messages.count()).toBeGreaterThan(80)
+  post(platform, class7b, platform.person(8)!, 'Danke, reicht!')
+  const news = anna.getByRole('button', { name: /Neue Nachricht anzeigen/ })
+  await news.click()
+  await news.waitFor({ state: 'detached' })
+  await expect.poll(() => anna.locator('.chat-area').evaluate((area) => Math.round(area.scrollTop))).toBe(0)
+})
+
+it('offers the rest of a long message that somebody translates', async () => {
+  const { platform } = sandbox
+  const class7b = platform.channels.find(({ id }) => id === 12)!
+  post(
+    platform,
+    class7b,
+    platform.person(8)!,
+    'Bringt bitte alle Turnbeutel, Trinkflasche, Regenjacke und gute Laune mit!',
+  )
+  const [anna] = await signIn('anna')
+  await anna.goto('/channels/12/chat')
+  await anna
+    .getByRole('button', { name: /^Aktionen.*Ben Keller/ })
+    .last()
+    .click()
+  await anna.getByRole('menuitem', { name: 'Mit DeepL übersetzen' }).click()
+  await anna.getByRole('dialog').getByRole('button', { name: 'Mehr' }).click()
+  await anna.getByRole('dialog').getByRole('button', { name: 'Weniger' }).waitFor()
+})
+
 it('shows the last known messages without a network, and the latest once it is back', async () => {
   expectErrors(/ERR_|WebSocket/)
   const [anna] = await signIn('anna')

@@ -42,9 +42,9 @@ export function messagesOf(chatId: number): readonly Message[] {
 
 const pageLength = 20
 
-/** Opens a chat with its newest messages. What was read back to before would take long to draw. */
-export function showLatest(chatId: number): void {
-  const oldest = message.where('chat_id', chatId).at(-pageLength)?.created_at
+/** Shows the newest messages of a chat. What was read back to before would take long to draw. */
+export function showLatest(chatId: number, pages = 1): void {
+  const oldest = message.where('chat_id', chatId).at(-pageLength * pages)?.created_at
   if (oldest) shownFrom.set(chatId, oldest)
   else shownFrom.delete(chatId)
 }

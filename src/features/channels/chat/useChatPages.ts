@@ -9,6 +9,8 @@ import { me_id } from '@/models/people/me'
 
 /** A page with fewer messages is the last one. */
 const fullPage = 5
+/** More than any screen shows. */
+const keptPages = 4
 /** So far from the start, in pixels, the next page is loaded. */
 const start = 20
 
@@ -68,6 +70,13 @@ export function useChatPages({ channelId, chatId, distanceFromStart }: Chat) {
     await fill()
   }
 
+  /** Shows the newest pages only. Those before them are loaded again when the reader comes to them. */
+  function letGo() {
+    showLatest(chatId, keptPages)
+    next = keptPages + 1
+    blockLoadMore = false
+  }
+
   async function waterfallScroll() {
     if (!isOpen || blockLoadMore || distanceFromStart() > start) return
     await fetchOldMessages()
@@ -108,5 +117,5 @@ export function useChatPages({ channelId, chatId, distanceFromStart }: Chat) {
     clearTimeout(retry)
   })
 
-  return { isLoaded, responseFailed, refetching, fetchMessagesOnInit, triggerRefetch, waterfallScroll }
+  return { isLoaded, responseFailed, refetching, fetchMessagesOnInit, triggerRefetch, waterfallScroll, letGo }
 }

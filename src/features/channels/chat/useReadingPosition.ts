@@ -25,10 +25,14 @@ export function useReadingPosition(area: Ref<HTMLElement | null>, content: Ref<H
   const isNearEnd = ref(true)
   let position = 0
   let held: { row: Element; top: number } | undefined
+  /** The list glides to its end. To move it meanwhile would stop it on its way. */
+  let isReturning = false
 
   function hold(frame: HTMLElement) {
     position = frame.scrollTop
     isNearEnd.value = -position < near
+    isReturning &&= position < 0
+    if (isReturning) return
     const edge = topOf(frame)
     const piece = isNearEnd.value ? undefined : firstVisible(frame.querySelectorAll('[data-piece]'), edge)
     const row = piece && firstVisible(piece.querySelectorAll('[data-row]'), edge)
@@ -51,7 +55,21 @@ export function useReadingPosition(area: Ref<HTMLElement | null>, content: Ref<H
 
   const distanceFromStart = () =>
     area.value ? area.value.scrollHeight - area.value.clientHeight + area.value.scrollTop : 0
-  const scrollToEnd = (smooth = false) => area.value?.scrollTo({ top: 0, behavior: smooth ? 'smooth' : 'instant' })
+
+  function scrollToEnd(smooth = false) {
+    if (!area.value) return
+    isReturning = smooth && area.value.scrollTop < 0
+    held = undefined
+    area.value.scrollTo({ top: 0, behavior: smooth ? 'smooth' : 'instant' })
+  }
+  /** What took its real height on the way has moved the end. */
+  const goOn = () => isReturning && scrollToEnd(true)
+  /** The reader wants to be somewhere else. */
+  function stay() {
+    if (!isReturning || !area.value) return
+    isReturning = false
+    hold(area.value)
+  }
 
   // runs after the layout and before anything is painted
   const observer = new ResizeObserver((changes) => {
@@ -63,5 +81,5 @@ export function useReadingPosition(area: Ref<HTMLElement | null>, content: Ref<H
   onMounted(() => [area.value, content.value].forEach((element) => element && observer.observe(element)))
   onBeforeUnmount(() => observer.disconnect())
 
-  return { isNearEnd, distanceFromStart, scrolled, scrollToEnd }
+  return { isNearEnd, distanceFromStart, scrolled, scrollToEnd, goOn, stay }
 }

@@ -10,7 +10,7 @@ import WriteMessageWrapper from './WriteMessageWrapper.vue'
 /** The composer of a chat, once its channel is loaded. */
 async function compose(channelId: number, as: string) {
   const channel = computed(() => channels.find(channelId))
-  const page = () => channel.value && h(WriteMessageWrapper, { channel: channel.value, focused: false })
+  const page = () => channel.value && h(WriteMessageWrapper, { channel: channel.value })
   const opened = await open(page, { as })
   await getDetails(channelId)
   return opened
@@ -50,7 +50,9 @@ it('lets those knock who may not write, and again only after a while', async () 
   const subject = await screen.findByRole('textbox')
   await user.click(subject)
   await user.paste('x'.repeat(121))
-  expect(screen.getByRole('button', { name: 'Jetzt anklopfen' })).toHaveProperty('disabled', true)
+  await user.click(screen.getByRole('button', { name: 'Jetzt anklopfen' }))
+  expect((await screen.findByRole('alert')).textContent).toContain('höchstens 120 Zeichen')
+  expect(sent('POST', '/channels/chats/1013/messages/knock')).toEqual([])
   await user.type(subject, '{Backspace}')
   await user.click(await screen.findByRole('button', { name: 'Jetzt anklopfen' }))
   await expect.poll(() => document.querySelector('#knocking-area')!.textContent).toContain('Ab ')

@@ -1,5 +1,4 @@
 import { computed } from 'vue'
-import { waitFor } from '@/core/utils/wait'
 import type { Channel } from '@/models/chat/channels'
 import { me } from '@/models/people/me'
 import { broadcast } from '@/store/incoming/broadcast'
@@ -27,16 +26,14 @@ export function useSending(channel: () => Channel) {
   const replyMessageId = computed(() => chat.replyMessageId[chatId] ?? '')
 
   const send = (content: string, attached: { file?: ChosenFile } | AttachedSurvey = {}) =>
-    waitFor('send message', () =>
-      chat.sendMessage({
-        content,
-        replyId: replyMessageId.value,
-        chatId,
-        channelId,
-        source: new AbortController(),
-        ...attached,
-      }),
-    )
+    chat.sendMessage({
+      content,
+      replyId: replyMessageId.value,
+      chatId,
+      channelId,
+      source: new AbortController(),
+      ...attached,
+    })
 
   return {
     newMessage,

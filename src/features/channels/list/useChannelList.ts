@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { useShown } from '@/core/utils/useShown'
 import { waitFor } from '@/core/utils/wait'
 import { usePagedList } from '@/kit/lists/usePagedList'
@@ -12,11 +12,13 @@ import { sectionsOf, type Sections } from './sections'
 export function useChannelList() {
   const filterActive = ref(false)
 
+  /** What a search has found. Other chats change meanwhile, but they belong to the whole list. */
+  const hits = shallowRef<ReadonlySet<number>>()
+  const shown = () => (hits.value ? channels.all().filter(({ id }) => hits.value!.has(id)) : channels.all())
+
   const isShown = useShown()
   // behind a chat, nothing is sorted or drawn
-  const sections = computed<Sections>((old) =>
-    old && !isShown.value ? old : sectionsOf(channels.all(), filterActive.value),
-  )
+  const sections = computed<Sections>((old) => (old && !isShown.value ? old : sectionsOf(shown(), filterActive.value)))
   const length = computed(() => Object.values(sections.value).flat().length)
 
   const countUnread = () =>
@@ -31,6 +33,10 @@ export function useChannelList() {
       if (!me_id.value) return
       const useCache = !sections.value.active.length
       const reply = await fetchChatChannels(me_id.value, page, text, useCache, filterActive.value)
+      if (text === list.search.value)
+        hits.value = text
+          ? new Set([...(page > 1 ? (hits.value ?? []) : []), ...reply.data.map(({ id }) => id)])
+          : undefined
       // the hits of a search say nothing about the other chats
       if (!text) updateUnreadCount(countUnread())
       return reply

@@ -1,7 +1,8 @@
 import { expect, it, vi } from 'vitest'
-import { h } from 'vue'
+import { defineComponent, h } from 'vue'
 import { files } from '@/models/cloud/files'
 import { open } from '@tests/open'
+import { provideComposer } from '../composer/composer'
 import KivoMessage from './KivoMessage.vue'
 import type { ShownMessage } from './shownMessage'
 
@@ -16,8 +17,13 @@ const message = (fields: Partial<ShownMessage>): ShownMessage => ({
   created_at: '2024-05-01 10:00:00',
   ...fields,
 })
-const show = (fields: Partial<ShownMessage>, can = {}, on = {}) =>
-  open(() => h(KivoMessage, { message: message(fields), channel: { id: 12, can }, ...on }), { as: 'anna' })
+const show = (fields: Partial<ShownMessage>, can = {}, openTwoWaySettings = () => {}) => {
+  const chat = defineComponent(() => {
+    provideComposer({ openTwoWaySettings, replyTo: () => {}, focus: () => {} })
+    return () => h(KivoMessage, { message: message(fields), channel: { id: 12, can } })
+  })
+  return open(chat, { as: 'anna' })
+}
 
 const all = { delete: 1, 'view-readers-list': 1 }
 const survey = { id: 1, can: { end: 1, results: 1 } }
@@ -59,7 +65,7 @@ it('copies a text as it was written', async () => {
 it('lets those open the chat who may, when somebody knocks', async () => {
   const knock = { type: 'KNOCK', payload: { request: 'Frage zum <i>Ausflug</i>' }, content_rendered: 'Jemand klopft' }
   const openDialog = vi.fn()
-  const { screen, user } = await show(knock, { 'toggle-twoway': 1 }, { onOpenTwowayDialog: openDialog })
+  const { screen, user } = await show(knock, { 'toggle-twoway': 1 }, openDialog)
   expect(screen.getByRole('article').textContent).toContain('Frage zum <i>Ausflug</i>')
   await user.click(screen.getByRole('button', { name: 'Chat öffnen' }))
   expect(openDialog).toHaveBeenCalledOnce()

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { message } from '@/models/chat/message'
 import { open } from '@tests/open'
 import { post } from '../../../../sandbox/chat'
 import { isConnected } from '../../../../tests/support/connection'
@@ -7,6 +8,45 @@ import { isConnected } from '../../../../tests/support/connection'
 Element.prototype.scrollTo = () => {}
 
 const page = { template: '<RouterView />' }
+
+const articles = () => document.querySelectorAll('article').length
+
+it('says that there is no such chat, without asking for one that cannot be', async () => {
+  const { screen, router, platform } = await open(page, { as: 'anna', at: '/channels/99999/chat' })
+  await screen.findByText(/Diesen Chat gibt es nicht/)
+  platform.received = []
+  await router.push('/channels/abc/chat')
+  await screen.findByText(/Diesen Chat gibt es nicht/)
+  expect(platform.received.filter(({ path }) => path.includes('NaN'))).toEqual([])
+  expect(screen.getByRole('link', { name: 'Zu den Chats' }).getAttribute('href')).toBe('/channels')
+})
+
+it('puts an answer together where the reader types', async () => {
+  const { screen, user } = await open(page, { as: 'anna', at: '/channels/12/chat' })
+  const [first] = await screen.findAllByRole('button', { name: /^Aktionen zu dieser Nachricht/ })
+  await user.click(first!)
+  await user.click(await screen.findByRole('menuitem', { name: 'Antworten' }))
+  await screen.findByRole('button', { name: 'Zitat entfernen' })
+  await expect.poll(() => document.activeElement?.id).toBe('newMessageID')
+})
+
+it('lets go of old messages while a chat stays open all day, and loads them again when asked', async () => {
+  const { platform } = await open(page, { as: 'anna', at: '/channels/12/chat' })
+  const asked = () => platform.received.map(({ path }) => path).filter((path) => path.includes('/messages?page='))
+  await expect.poll(asked).toContain('/channels/chats/1012/messages?page=2')
+  const written = Array.from({ length: 250 }, (_, index) => ({
+    uuid: `many-${index}`,
+    chat_id: 1012,
+    type: 'MESSAGE',
+    content_rendered: `${index}`,
+    created_at: `2040-01-01 10:00:00.${String(index).padStart(3, '0')}`,
+  }))
+  message.insertOrUpdate(written)
+  await expect.poll(articles).toBe(80)
+  platform.received = []
+  document.querySelector('.chat-area')!.dispatchEvent(new Event('scroll'))
+  await expect.poll(asked).toContain('/channels/chats/1012/messages?page=5')
+})
 
 it('tells the platform that the first message of an open chat was read', async () => {
   const { screen, platform, sent, router } = await open(page, { as: 'anna' })

@@ -1,8 +1,11 @@
 import { expect, it } from 'vitest'
-import { channels, updateManually } from '@/models/chat/channels'
+import { nextTick } from 'vue'
+import { channels, getDetails, updateManually } from '@/models/chat/channels'
 import type { MessageReply } from '@/api/replies/chat'
 import { unreadMessages } from '@/models/chat/unread'
 import { open } from '@tests/open'
+import { post } from '../../../../sandbox/chat'
+import type { Message } from '../../../../sandbox/records/message'
 import ChatList from './ChatList.vue'
 
 const names = () => [...document.querySelectorAll('.channel-item .name')].map(({ textContent }) => textContent)
@@ -66,4 +69,24 @@ it('counts the unread messages of all loaded chats, and leaves that to searches'
   await user.type(screen.getByRole('searchbox'), 'Theater')
   await expect.poll(names).toEqual(['Theater-AG'])
   expect(unreadMessages.value).toBe(total)
+
+  // what happens elsewhere has nothing to do with the search
+  await getDetails(12)
+  await updateManually(12, news('2040-01-01 10:00:00', 'Hallo'))
+  await nextTick()
+  expect(names()).toEqual(['Theater-AG'])
+})
+
+it.each<[string, Partial<Message>]>([
+  ['Sprachnachricht', { type: 'VOICE', content: '' }],
+  ['Gelöscht', { content: '', unset_at: '2040-01-01 10:00:00' }],
+  ['Umfrage', { content: 'survey', target_type: 'surveyForm' }],
+])('says "%s" in the row of a chat whose last message has no words', async (word, details) => {
+  const { screen, platform, router } = await open({ template: '<RouterView />' }, { as: 'anna' })
+  const channel = platform.channels.find(({ id }) => id === 12)!
+  post(platform, channel, platform.person(8)!, '', details)
+  channel.messages.at(-1)!.created_at = channel.activity_at = '2040-01-01 10:00:00'
+  await router.push('/channels')
+  const [row] = await screen.findAllByRole('listitem')
+  await expect.poll(() => row!.textContent).toContain(`Ben Keller: ${word}`)
 })

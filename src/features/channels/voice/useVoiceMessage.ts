@@ -2,7 +2,6 @@ import { computed, onMounted, reactive, ref } from 'vue'
 import { notice } from '@/core/notices/notices'
 import { t } from '@/core/text/texts'
 import { can } from '@/core/utils/can'
-import { waitFor } from '@/core/utils/wait'
 import type { Channel } from '@/models/chat/channels'
 import { files } from '@/models/cloud/files'
 import { analytics } from '@/native/analytics/analytics'
@@ -17,7 +16,7 @@ interface Recording {
 }
 
 /** A voice message from the press of the microphone until it is sent or thrown away. */
-export function useVoiceMessage(channel: () => Channel, sent: () => void) {
+export function useVoiceMessage(channel: () => Channel) {
   const chat = useChatStore()
   const recording = reactive<Recording>({ blob: undefined, duration: 0, inProgress: false })
   const reset = () => Object.assign(recording, { blob: undefined, duration: 0, inProgress: false })
@@ -32,9 +31,8 @@ export function useVoiceMessage(channel: () => Channel, sent: () => void) {
     const { id, chat_id } = channel()
     const { duration } = recording
     const file = { ...files.make({ duration_in_seconds: duration }), blob }
-    await waitFor('message-voice', () => chat.sendVoice({ file, duration, chatId: Number(chat_id), channelId: id }))
+    await chat.sendVoice({ file, duration, chatId: Number(chat_id), channelId: id })
     analytics.addEvent('voice-message-sent', { duration: duration / 1000 })
-    sent()
   }
 
   return {
