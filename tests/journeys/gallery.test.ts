@@ -20,6 +20,7 @@ it('shows every widget without barriers, and nothing wider than a phone', async 
     'Navigations',
     'Cells',
     'Lists',
+    'Grids',
     'Toasts',
     'Icons',
     'Modals',

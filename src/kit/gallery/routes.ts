@@ -11,6 +11,7 @@ const pages = {
   cells: () => import('./pages/Cells.vue'),
   toasts: () => import('./pages/Toasts.vue'),
   lists: () => import('./pages/Lists.vue'),
+  grids: () => import('./pages/Grids.vue'),
   icons: () => import('./pages/Icons.vue'),
   modals: () => import('./pages/Modals.vue'),
 }

@@ -1,0 +1,30 @@
+import { onBeforeUnmount, onMounted, ref, watch, type Ref } from 'vue'
+
+const captionHeight = 26
+const lineHeight = 20
+
+/** How many lines a day of the month has room for, with one more for what does not fit. Below 0 there is no room. */
+export function useMonthLimit(grid: Readonly<Ref<HTMLElement | null>>, isMonth: Readonly<Ref<boolean>>) {
+  const limit = ref(-1)
+  let timer: ReturnType<typeof setTimeout>
+
+  function measure(): void {
+    const height = (grid.value?.querySelector('.time-grid-month')?.clientHeight ?? 0) / 6
+    if (height) limit.value = Math.floor((height - captionHeight) / lineHeight) - 1
+  }
+  // while a window is drawn larger, it tells every step
+  const observer = new ResizeObserver(() => {
+    clearTimeout(timer)
+    timer = setTimeout(measure, 250)
+  })
+  onMounted(() => {
+    measure()
+    if (grid.value) observer.observe(grid.value)
+  })
+  watch(isMonth, measure, { flush: 'post' })
+  onBeforeUnmount(() => {
+    clearTimeout(timer)
+    observer.disconnect()
+  })
+  return limit
+}

@@ -1,0 +1,85 @@
+import type Swiper from 'swiper'
+import { nextTick, onBeforeUnmount, onMounted, ref, watch, type Ref } from 'vue'
+import { TIME_GRID } from '@/core/settings/constants'
+import { afterPaint } from '@/core/utils/afterPaint'
+import { importAgain } from '@/core/utils/importAgain'
+import { useListener } from '@/core/utils/useListener'
+
+interface Wishes {
+  /** the start of the page in the middle */
+  page: () => string
+  /** The user has gone one page on, or back. */
+  turned: (step: 1 | -1) => void
+  isFixed: () => boolean
+}
+
+/**
+ * Lets the user swipe between the page in the middle and its neighbours. The first page stands before the carousel is
+ * loaded; until then, and where it cannot be had, pages turn without a movement.
+ */
+export function useSwipes(frame: Readonly<Ref<HTMLElement | null>>, { page, turned, isFixed }: Wishes) {
+  const hasNeighbours = ref(false)
+  let swiper: Swiper | undefined
+  let isTurning = false
+  /** what was pressed while a page was turning */
+  let stepsLeft = 0
+
+  function arrive(step: 1 | -1) {
+    isTurning = true
+    turned(step)
+  }
+
+  function goOn() {
+    if (isTurning || !stepsLeft) return
+    const step = stepsLeft > 0 ? 1 : -1
+    stepsLeft -= step
+    isTurning = true
+    if (step > 0) swiper?.slideNext()
+    else swiper?.slidePrev()
+  }
+
+  function turn(step: 1 | -1): void {
+    if (!swiper) return turned(step)
+    stepsLeft += step
+    goOn()
+  }
+
+  async function load(): Promise<void> {
+    const { default: Carousel } = await importAgain(() => import('swiper'))
+    if (!frame.value?.offsetWidth || swiper) return
+    hasNeighbours.value = true
+    await nextTick()
+    const { DEFAULT_SWIPER_OPTIONS } = TIME_GRID
+    swiper = new Carousel(frame.value, {
+      ...DEFAULT_SWIPER_OPTIONS,
+      // each page has the height of the grid
+      autoHeight: false,
+      initialSlide: 1,
+      runCallbacksOnInit: false,
+      on: { slideNextTransitionEnd: () => arrive(1), slidePrevTransitionEnd: () => arrive(-1) },
+    })
+  }
+  // without a network it comes later
+  const tryToLoad = () => void (swiper || isFixed() || load().catch(() => (hasNeighbours.value = false)))
+  useListener(window, 'online', tryToLoad)
+
+  // before the browser paints, else the wrong neighbour would show for a moment
+  watch(
+    page,
+    () => {
+      swiper?.updateSlides()
+      swiper?.slideTo(1, 0, false)
+      isTurning = false
+      goOn()
+    },
+    { flush: 'post' },
+  )
+  let stop = () => {}
+  onMounted(() => (stop = afterPaint(tryToLoad)))
+  onBeforeUnmount(() => {
+    stop()
+    swiper?.destroy(true, false)
+  })
+
+  return { hasNeighbours, turn }
+}
