@@ -50,9 +50,9 @@ export const linksOf = state(() => ({
   installed: new Map<string, { by: string; at: string }>(),
 }))
 
-function editor(c: Request) {
+function editor(c: Request, right = 'manage-links') {
   const person = caller(c)
-  return person.can['manage-links'] ? person : refuse(403, 'Links ändert die Schulverwaltung.')
+  return person.can[right] ? person : refuse(403, 'Links ändert die Schulverwaltung.')
 }
 
 async function written(c: Request) {
@@ -135,19 +135,20 @@ export default new Hono<Sandbox>()
     return c.json(reply(null))
   })
   .get('/schools/:school/partners', (c) => {
-    const { person } = ownSchool(c)
-    const { platform } = c.var
-    const taken = OFFERS.filter((offer) => installation(platform, person, offer))
-    return c.json(reply(taken.map((offer) => offerRecord(platform, offer, person))))
+    const { school } = ownSchool(c)
+    return c.json(reply(ofSchool(c.var.platform, school.id).filter(({ partner_uuid }) => partner_uuid)))
   })
   .post('/schools/:school/partners/:partner', (c) => {
     const { platform } = c.var
     const { school } = ownSchool(c)
-    const person = editor(c)
+    const person = editor(c, 'manage-store-links')
     const offer = one(c, OFFERS, 'partner', 'Dieses Angebot gibt es nicht.')
     const kept = linksOf(platform)
     if (installation(platform, person, offer)) refuse(422, 'Dieses Angebot haben Sie schon.')
-    kept.installed.set(`${school.id}.${offer.uuid}`, { by: displayname(person), at: now() })
+    kept.installed.set(`${school.id}.${offer.uuid}`, {
+      by: displayname(person),
+      at: now().slice(0, 10).split('-').reverse().join('.'),
+    })
     kept.links.push({
       uuid: randomUUID(),
       school_id: school.id,
@@ -165,7 +166,7 @@ export default new Hono<Sandbox>()
   .delete('/schools/:school/partners/:partner', (c) => {
     const { platform } = c.var
     const { school } = ownSchool(c)
-    editor(c)
+    editor(c, 'manage-store-links')
     const offer = one(c, OFFERS, 'partner', 'Dieses Angebot gibt es nicht.')
     const kept = linksOf(platform)
     kept.installed.delete(`${school.id}.${offer.uuid}`)

@@ -15,7 +15,7 @@ const offer = (
   title,
   subtitle: pitch,
   company_name,
-  pitch: `${pitch}, 30 Tage kostenlos`,
+  pitch: '30 Tage kostenlos testen',
   icon: picture(title[0]!, color),
   image: picture(title, color),
   description: `${title} hilft Schulen im Alltag. Nach dem Hinzufügen finden alle den Link unter "Mehr".`,

@@ -9,6 +9,7 @@ import { subjectOf } from './subjects.ts'
 export const ADMINISTERS = {
   'manage-users': 1,
   'manage-links': 1,
+  'manage-store-links': 1,
   'view-timetables': 1,
   'change-permissions': 1,
   'change-roles': 1,

@@ -1,6 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { authGuard } from '@/store/session/guards'
-import { unbuilt } from '@/core/routing/unbuilt'
 
 const middleware = [authGuard]
 const feedback = () => import('./help/pages/FeedbackModal.vue')
@@ -9,7 +8,7 @@ export const moreRoutes: RouteRecordRaw[] = [
   {
     path: '/more',
     name: 'more',
-    component: unbuilt,
+    component: () => import('./pages/More.vue'),
     meta: { middleware, layout: 'kivo', group: 'more', headerText: 'global.headers.more', enableSwReload: true },
   },
   {
@@ -42,16 +41,31 @@ export const moreRoutes: RouteRecordRaw[] = [
       { path: 'report', name: 'help-send-report', component: feedback, meta: { transitionPoint: 6 } },
     ],
   },
-  { path: '/about-beta', name: 'about-beta', component: unbuilt, meta: { middleware } },
-  { path: '/more/administration', name: 'administration', component: unbuilt, meta: { middleware } },
+  { path: '/about-beta', name: 'about-beta', component: () => import('./pages/AboutBeta.vue'), meta: { middleware } },
+  {
+    path: '/more/administration',
+    name: 'administration',
+    component: () => import('./pages/Administration.vue'),
+    meta: { middleware },
+  },
   {
     path: '/more/channels',
     name: 'lite-channels',
     component: () => import('./pages/ChannelList.vue'),
     meta: { middleware, layout: 'kivo', headerText: 'global.headers.groups', iconChannels: 'icon-group' },
   },
-  { path: '/more/kivo-plus', name: 'kivo-plus', component: unbuilt, meta: { middleware } },
-  { path: '/more/kivo-plus/:uuid', name: 'kivo-plus-partner', component: unbuilt, meta: { middleware } },
+  {
+    path: '/more/kivo-plus',
+    name: 'kivo-plus',
+    component: () => import('./pages/KivoPlusLinkList.vue'),
+    meta: { middleware },
+  },
+  {
+    path: '/more/kivo-plus/:uuid',
+    name: 'kivo-plus-partner',
+    component: () => import('./pages/KivoPlusLinkDetails.vue'),
+    meta: { middleware },
+  },
 ]
 
 export const notificationCentreRoutes: RouteRecordRaw[] = [

@@ -1,7 +1,7 @@
 import { MiscApi } from '@/api/MiscApi'
 import { SchoolApi } from '@/api/SchoolApi'
 import type { LinkReply } from '@/api/replies/news'
-import { removeStored } from '@/core/http/cacheHttp'
+import { removeStored, upsertStored } from '@/core/http/cacheHttp'
 import { mySchool } from '@/models/people/me'
 import { schoolOf, type User } from '@/models/people/users'
 import { Records } from '@/models/records/records'
@@ -41,25 +41,28 @@ async function fetchList(user: User, list: 'links' | 'partners'): Promise<void> 
 export const fetchLinksBySchool = (user: User) => fetchList(user, 'links')
 export const fetchPartnerLinksBySchool = (user: User) => fetchList(user, 'partners')
 
+/** What partners offer and what the school itself has: without the one list, there is still the other. */
 export async function fetchAllLinksBySchool(user: User): Promise<void> {
-  await fetchPartnerLinksBySchool(user)
-  await fetchLinksBySchool(user)
+  await Promise.all([fetchPartnerLinksBySchool(user), fetchLinksBySchool(user)])
 }
+
+/** Also in the stored list, which shows first at the next visit. */
+async function keep(links: SchoolLink[]): Promise<void> {
+  schoolLinks.insertOrUpdate(links)
+  const school = mySchool.value
+  if (school) for (const link of links) await upsertStored(SchoolApi.schoolLinksUrl(school.uuid, 'links'), link)
+}
+
+export const create = async (link: Partial<SchoolLink>) => keep([(await MiscApi.postMiscLinks(link)).data])
+
+export const updateById = async (link: Partial<SchoolLink> & Pick<SchoolLink, 'uuid'>) =>
+  keep([(await MiscApi.putMiscLinksById(link.uuid, link)).data])
+
+export const reorder = async (links: readonly SchoolLink[]) =>
+  keep((await MiscApi.putMiscLinksReorder(links.map(({ uuid }) => uuid))).data)
 
 export async function deleteLink({ uuid }: Pick<SchoolLink, 'uuid'>): Promise<void> {
   await MiscApi.deleteMiscLinksById(uuid)
   schoolLinks.delete(uuid)
   if (mySchool.value) await removeStored(SchoolApi.schoolLinksUrl(mySchool.value.uuid, 'links'), uuid)
-}
-
-export async function create(link: Partial<SchoolLink>) {
-  const reply = await MiscApi.postMiscLinks(link)
-  schoolLinks.insertOrUpdate(reply.data)
-  return reply
-}
-
-export async function updateById(link: Partial<SchoolLink> & Pick<SchoolLink, 'uuid'>) {
-  const reply = await MiscApi.putMiscLinksById(link.uuid, link)
-  schoolLinks.insertOrUpdate(reply.data)
-  return reply
 }
