@@ -1,4 +1,4 @@
-import { chromium, type CDPSession, type Page } from 'playwright-core'
+import { chromium, type BrowserContextOptions, type Page } from 'playwright-core'
 import { startServer } from '../../sandbox/server.ts'
 import { chromiumPath } from '../chromium.ts'
 
@@ -6,7 +6,7 @@ export const sandbox = await startServer()
 export const browser = await chromium.launch({ executablePath: chromiumPath() })
 
 /** Opens an address on a phone, signed in when a name is given. */
-export async function visit(path: string, name?: string): Promise<Page> {
+export async function visit(path: string, name?: string, options?: BrowserContextOptions): Promise<Page> {
   const context = await browser.newContext({
     baseURL: sandbox.url,
     locale: 'de-DE',
@@ -14,6 +14,7 @@ export async function visit(path: string, name?: string): Promise<Page> {
     viewport: { width: 412, height: 823 },
     reducedMotion: 'reduce',
     serviceWorkers: 'block',
+    ...options,
   })
   // the compiler of this file wraps functions in a helper that pages don't have
   await context.addInitScript('globalThis.__name = (item) => item')
@@ -29,16 +30,13 @@ export async function visit(path: string, name?: string): Promise<Page> {
   return page
 }
 
-const median = (values: number[]) => values.sort((one, other) => one - other)[Math.floor(values.length / 2)]!
 /** The figure in the middle of several tries. */
-export const repeat = async (times: number, measure: (round: number) => Promise<number>) => {
-  const values: number[] = []
-  for (let round = 0; round < times; round++) values.push(await measure(round))
-  return median(values)
-}
+export const median = (values: number[]) =>
+  [...values].sort((one, other) => one - other)[Math.floor(values.length / 2)]!
 
 /** A phone of some years ago in a corridor. */
-export async function slow(session: CDPSession) {
+export async function slow(page: Page) {
+  const session = await page.context().newCDPSession(page)
   await session.send('Network.enable')
   await session.send('Network.emulateNetworkConditions', {
     offline: false,
@@ -61,6 +59,8 @@ export async function workFor(page: Page, action: () => Promise<unknown>): Promi
   }
   const before = await worked()
   await action()
+  // until it is drawn
+  await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))))
   const time = (await worked()) - before
   await session.detach()
   return time
@@ -75,3 +75,19 @@ export async function memory(page: Page): Promise<number> {
   await session.detach()
   return usedSize / 1024 / 1024
 }
+
+/** How many of 100 frames take more than 50 ms while somebody scrolls as fast as a thumb can. */
+export const slowFrames = (page: Page): Promise<number> =>
+  page.evaluate(async () => {
+    const frame = () => new Promise<number>(requestAnimationFrame)
+    const count = 300
+    let slow = 0
+    let last = await frame()
+    for (let y = 0; y < count; y++) {
+      scrollTo(0, y * 100)
+      const now = await frame()
+      if (now - last > 50) slow++
+      last = now
+    }
+    return (slow / count) * 100
+  })

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
-import { slow, visit } from './measures.ts'
+import { holdScrolling, holdTime } from '../hold.ts'
+import { slow, visit, workFor } from '../measures.ts'
 
 const rows = '.waterfall .kivo-group-item'
 
@@ -11,7 +12,7 @@ const press = (page: Page, name: string) =>
   }, name)
 
 /** The paged list of the gallery with 2,000 rows that have menus. */
-export async function openLongList(): Promise<Page> {
+async function openLongList(): Promise<Page> {
   const page = await visit('/design-system/lists', 'anna')
   await press(page, 'Close Sidebar')
   await press(page, 'Show 2,000 rows')
@@ -19,28 +20,8 @@ export async function openLongList(): Promise<Page> {
   return page
 }
 
-export const renameRow = (page: Page) => press(page, 'Rename the third')
-
-export const onSlowPhone = async (page: Page) => slow(await page.context().newCDPSession(page))
-
-/** How many of 100 frames take more than 50 ms while somebody scrolls as fast as a thumb can. */
-export const slowFrames = (page: Page): Promise<number> =>
-  page.evaluate(async () => {
-    const frame = () => new Promise<number>(requestAnimationFrame)
-    const count = 300
-    let slow = 0
-    let last = await frame()
-    for (let y = 0; y < count; y++) {
-      scrollTo(0, y * 100)
-      const now = await frame()
-      if (now - last > 50) slow++
-      last = now
-    }
-    return (slow / count) * 100
-  })
-
 /** The longest frame while the next page of 20 comes below all others. */
-export const longestFrame = (page: Page): Promise<number> =>
+const longestFrame = (page: Page): Promise<number> =>
   page.evaluate(async (selector) => {
     const frame = () => new Promise<number>(requestAnimationFrame)
     const list = document.querySelector(selector)!.parentElement!
@@ -56,3 +37,9 @@ export const longestFrame = (page: Page): Promise<number> =>
     }
     return longest
   }, rows)
+
+const list = await openLongList()
+await holdTime('one of 2,000 rows changes', 10, () => workFor(list, () => press(list, 'Rename the third')))
+await slow(list)
+await holdScrolling('slow frames while scrolling 2,000 rows, slow phone', 5, list)
+await holdTime('longest frame as 20 rows join them, slow phone', 150, () => longestFrame(list))

@@ -1,11 +1,12 @@
 import type { Page } from 'playwright-core'
-import { post } from '../../sandbox/chat.ts'
-import { sandbox } from './measures.ts'
+import { post } from '../../../sandbox/chat.ts'
+import { hold, holdTime } from '../hold.ts'
+import { memory, sandbox, visit, workFor } from '../measures.ts'
 
-export const openChat = (page: Page, id: number) => page.locator(`a[href^="/channels/${id}/chat"]`).click()
+const openChat = (page: Page, id: number) => page.locator(`a[href^="/channels/${id}/chat"]`).click()
 
 /** Shows all channels at once, as after much scrolling. */
-export async function allChannels(page: Page) {
+async function allChannels(page: Page) {
   await page.route(/\/channels\/chats\?/, (route) =>
     route.continue({ url: route.request().url().replace('limit=10', 'limit=200') }),
   )
@@ -14,7 +15,7 @@ export async function allChannels(page: Page) {
 }
 
 /** From the tap on a chat that was open before until its last message is painted. */
-export async function switchChat(page: Page): Promise<number> {
+async function switchChat(page: Page): Promise<number> {
   const last = sandbox.platform.channels.find(({ id }) => id === 12)!.messages.at(-1)!.content
   await page.evaluate((awaited) => {
     const start = (event: Event) => {
@@ -39,7 +40,7 @@ export async function switchChat(page: Page): Promise<number> {
 }
 
 /** From the arrival of a message on the socket until the layout of the chat is done. */
-export async function newMessage(page: Page, round: number): Promise<number> {
+async function newMessage(page: Page, round: number): Promise<number> {
   const text = `Neue Nachricht ${round}`
   await page.evaluate((awaited) => {
     Object.assign(window, { arrived: 0, laidOut: 0 })
@@ -62,7 +63,7 @@ export async function newMessage(page: Page, round: number): Promise<number> {
 }
 
 /** Notes when the socket brings a message, before the application sees it. */
-export const notingArrivals = () => {
+const notingArrivals = () => {
   const Original = WebSocket
   window.WebSocket = class extends Original {
     constructor(...options: ConstructorParameters<typeof Original>) {
@@ -76,7 +77,7 @@ export const notingArrivals = () => {
   }
 }
 
-export async function openTwentyChats(page: Page) {
+async function openTwentyChats(page: Page) {
   for (let id = 20; id < 40; id++) {
     const target = id < 34 ? id : 70 + id
     await openChat(page, target)
@@ -85,3 +86,29 @@ export async function openTwentyChats(page: Page) {
     await page.locator(`a[href^="/channels/${target}/"]`).waitFor()
   }
 }
+
+const reader = await visit('/channels', 'anna')
+await allChannels(reader)
+await openChat(reader, 12)
+await reader.getByRole('log').waitFor()
+await reader.goBack()
+await holdTime('switching to a chat with cached messages', 50, () => switchChat(reader), { tries: 9 })
+await openTwentyChats(reader)
+const once = await memory(reader)
+await openTwentyChats(reader)
+hold('memory of 20 chats opened again', (await memory(reader)) - once, 1, 'MB')
+
+const search = reader.getByRole('searchbox').or(reader.getByRole('textbox')).first()
+const letters = 'klasse 7b'
+await holdTime('typing in the search of 200 channels, per key', 16, async () => {
+  await search.fill('')
+  return (await workFor(reader, () => search.pressSequentially(letters, { delay: 30 }))) / letters.length
+})
+
+const listener = await visit('/favicon.svg', 'anna')
+await listener.addInitScript(notingArrivals)
+await listener.route(/messages\?page=1$/, (route) => route.continue({ url: `${route.request().url()}&limit=5000` }))
+await listener.goto('/channels/14/chat')
+await listener.locator('[role=log] [data-piece] > *').nth(4999).waitFor({ state: 'attached', timeout: 120_000 })
+await listener.waitForLoadState('networkidle')
+await holdTime('a new message in a chat that shows 5,000', 10, (round) => newMessage(listener, round), { tries: 9 })
