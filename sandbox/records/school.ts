@@ -1,6 +1,7 @@
 import { schoolProperties } from '../../src/models/people/schoolProperties.ts'
 import { TABS } from '../built.ts'
 import { clock } from '../clock.ts'
+import { firstProvider } from './timetable-source.ts'
 import { uuid } from './uuid.ts'
 
 export interface School {
@@ -158,6 +159,7 @@ export const schoolRecord = (school: School, classbookRights: Record<string, 0 |
   meta: { footer_menu: TABS },
   timetable: {
     id: school.id,
+    provider: firstProvider(school.id),
     can: {} as Record<string, 0 | 1>,
     active_schoolyear_id: school.active_year_id,
     schoolyears: schoolYearsOf(school).map((year) => ({

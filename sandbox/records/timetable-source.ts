@@ -15,10 +15,13 @@ export interface TimetableSource {
 /** Schools that plan here have no files to bring. */
 export const OWN_PLANNER = 'kivo-planner'
 
+/** The program that a school began with. */
+export const firstProvider = (school_id: number) => (school_id === 5 ? 'indiware-6' : OWN_PLANNER)
+
 const createTimetableSource = (school_id: number): TimetableSource => ({
   school_id,
   code: crypto.randomUUID().slice(0, 8).toUpperCase(),
-  provider: school_id === 5 ? 'indiware-6' : OWN_PLANNER,
+  provider: firstProvider(school_id),
   files: [],
   processed_at: null,
 })

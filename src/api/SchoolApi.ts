@@ -40,7 +40,7 @@ export class SchoolApi {
     put<object, SchoolReply>()(this.schoolsUrl)(school.uuid, school)
   static schoolLinksUrl = (school: string, list: 'links' | 'partners') => path`/schools/${school}/${list}`
   static schoolsExtendedUrl = (school: string) => path`/schools/${school}?extended=1`
-  /** Gives the record itself. `useManagementStore` has this with all that follows from it. */
+  /** Gives the record itself. `useManagementStore` holds that of the administered school. */
   static getSchoolExtended = async (school: string) => (await get<SchoolReply>()(this.schoolsExtendedUrl)(school)).data
 
   static usersUrl = (school: string) => path`/schools/${school}/users`

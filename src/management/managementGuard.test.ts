@@ -17,7 +17,7 @@ it.each([
   ['ben', `${school}/web-interface/upload`, 'feed'],
   ['ben', `${school}/roles/5`, 'management-roles-details'],
   ['ben', '/onboarding/goethe/users/import', 'feed'],
-  ['ben', '/onboarding/goethe/school-data/edit-school', 'onboarding-edit-school'],
+  ['ben', '/onboarding/goethe/school-data/edit-school', 'feed'],
 ])('leads %s from %s to %s', async (as, at, end) => {
   const { router } = await open(page, { as, at })
   expect(router.currentRoute.value.name).toBe(end)

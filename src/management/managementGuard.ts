@@ -2,6 +2,7 @@ import type { Middleware } from '@/core/routing/middleware'
 import { can } from '@/core/utils/can'
 import { me } from '@/models/people/me'
 import { defaultRoute } from '@/store/session/defaultRoute'
+import { authGuard } from '@/store/session/guards'
 import { useRootStore } from '@/store/session/root'
 import { userArrives } from '@/store/session/userArrives'
 import { useUsersStore } from '@/store/session/users'
@@ -22,3 +23,6 @@ export const managementGuard: Middleware = async ({ name, params }) => {
   const home = defaultRoute()
   if (name !== home.name || params['schoolUuid'] !== home.params?.['schoolUuid']) return home
 }
+
+/** What most pages of the administration ask first. The others leave it to the platform who sees something there. */
+export const management = [authGuard, managementGuard]

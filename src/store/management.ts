@@ -1,17 +1,21 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import { SchoolApi } from '@/api/SchoolApi'
+import { useLoad } from '@/core/http/useLoad'
 
-/** Which school the administration works on. */
+/**
+ * The school that the administration works on, whole and as the server sent it: forms send it back. All who read it share
+ * one request. Of the school before nothing stays.
+ */
 export const useManagementStore = defineStore('management', () => {
-  const managementSchoolUuid = ref<string | null>(null)
-
-  /** Loads a school whole, and makes it the one that the administration works on. */
-  async function getSchoolExtended(uuid: string) {
-    const school = await SchoolApi.getSchoolExtended(uuid)
-    managementSchoolUuid.value = uuid
-    return school
-  }
-
-  return { managementSchoolUuid, getSchoolExtended }
+  const managementSchoolUuid = ref<string>()
+  const {
+    data: school,
+    failed,
+    load,
+  } = useLoad(
+    () => managementSchoolUuid.value,
+    async (uuid) => (uuid === undefined ? undefined : SchoolApi.getSchoolExtended(uuid)),
+  )
+  return { managementSchoolUuid, school, failed, load }
 })

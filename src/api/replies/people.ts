@@ -56,7 +56,14 @@ export interface SchoolReply {
   /** short link, used in sign-in addresses */
   slink: string
   type: SchoolType | null
-  timetable: { can?: Permissions; schoolyears: SchoolYear[]; active_schoolyear_id: number | null } | null
+  timetable: {
+    id?: number
+    /** the program that it comes from; "kivo-planner" is the platform's own */
+    provider?: string | null
+    can?: Permissions
+    schoolyears: SchoolYear[]
+    active_schoolyear_id: number | null
+  } | null
   is_locked: boolean
   is_beta: boolean
   is_partner: boolean

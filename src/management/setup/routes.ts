@@ -1,9 +1,9 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { authGuard } from '@/store/session/guards'
 import { unbuilt } from '@/core/routing/unbuilt'
-import { managementGuard } from '../managementGuard'
+import { management } from '../managementGuard'
 
-const management = [authGuard, managementGuard]
+const signedIn = [authGuard]
 const planner = { switchManagementData: true }
 
 export const onboardingRoutes: RouteRecordRaw[] = [
@@ -23,7 +23,7 @@ export const onboardingRoutes: RouteRecordRaw[] = [
         path: 'school-data',
         name: 'onboarding-school-data-wrapper',
         component: unbuilt,
-        meta: { ...planner, middleware: [authGuard], group: 'school' },
+        meta: { ...planner, group: 'school' },
         children: [
           {
             path: 'edit-school',
@@ -160,5 +160,177 @@ export const onboardingRoutes: RouteRecordRaw[] = [
     name: 'onboarding-success',
     component: unbuilt,
     meta: { ...planner, video: { url: 'onboarding.summary.video' }, texts: 'management' },
+  },
+]
+
+export const setupRoutes: RouteRecordRaw[] = [
+  {
+    path: 'grade-upgrade',
+    name: 'school-grade-upgrade',
+    component: unbuilt,
+    meta: { middleware: management, group: 'school-year-change-type', switchManagementData: true },
+  },
+  {
+    path: 'years',
+    name: 'school-years',
+    component: unbuilt,
+    meta: { middleware: management, switchManagementData: true },
+  },
+  {
+    path: 'school-additional-content',
+    name: 'school-additional-content',
+    component: unbuilt,
+    meta: {
+      middleware: management,
+      group: 'additional-content',
+      switchManagementData: true,
+      preventScrollTop: true,
+    },
+  },
+  {
+    path: 'school-year-change-validation',
+    name: 'school-year-change-validation',
+    component: unbuilt,
+    meta: { middleware: management, group: 'school-year-change-type' },
+  },
+  {
+    path: 'instant-school-year-change',
+    name: 'instant-school-year-change',
+    component: unbuilt,
+    meta: { middleware: management, group: 'school-year-change-type' },
+  },
+  {
+    path: 'school-data',
+    name: 'school-data-wrapper',
+    component: unbuilt,
+    meta: { middleware: signedIn, group: 'school' },
+    children: [
+      {
+        path: 'edit-school',
+        name: 'edit-school',
+        component: unbuilt,
+        meta: { middleware: management, group: 'school', switchManagementData: true },
+      },
+      {
+        path: 'edit-settings',
+        name: 'edit-settings',
+        component: unbuilt,
+        meta: { middleware: management, group: 'school', switchManagementData: true },
+      },
+      {
+        path: 'authentication-driver',
+        name: 'authentication-driver',
+        component: unbuilt,
+        meta: { middleware: management, group: 'school', switchManagementData: true },
+      },
+      {
+        path: 'edit-school-billing',
+        name: 'edit-school-billing',
+        component: unbuilt,
+        meta: { middleware: management, group: 'school', switchManagementData: true },
+      },
+    ],
+  },
+  {
+    path: 'school-quotations/:uuid?',
+    name: 'tt-management-school-quotations',
+    component: unbuilt,
+    meta: { middleware: signedIn, group: 'school-quotations' },
+  },
+  {
+    path: 'activation/:uuid',
+    name: 'school-activation-wrapper',
+    component: unbuilt,
+    meta: { middleware: management, group: 'school-quotations' },
+    children: [
+      {
+        path: 'details',
+        name: 'school-activation-details',
+        component: unbuilt,
+        meta: { middleware: management, group: 'school-quotations' },
+      },
+      {
+        path: 'data',
+        name: 'school-activation-school-data-wrapper',
+        component: unbuilt,
+        meta: { middleware: management, group: 'school-quotations' },
+        children: [
+          {
+            path: 'properties',
+            name: 'school-activation-properties',
+            component: unbuilt,
+            meta: { middleware: management, group: 'school-quotations', switchManagementData: true },
+          },
+          {
+            path: 'auth-drivers',
+            name: 'school-activation-auth',
+            component: unbuilt,
+            meta: { middleware: management, group: 'school-quotations', switchManagementData: true },
+          },
+          {
+            path: 'activation-done',
+            name: 'school-activation-done',
+            component: unbuilt,
+            meta: { middleware: management, group: 'school-quotations', switchManagementData: true },
+          },
+        ],
+      },
+    ],
+  },
+  {
+    path: 'school-year-change-type',
+    name: 'school-year-change-type',
+    component: unbuilt,
+    meta: { middleware: management, group: 'school-year-change-type' },
+  },
+  {
+    path: 'users-compare/:type/',
+    name: 'school-year-change',
+    component: unbuilt,
+    meta: { middleware: management, group: 'school-year-change-type' },
+    children: [
+      {
+        path: 'introduction',
+        name: 'school-year-change-introduction',
+        component: unbuilt,
+        meta: { middleware: management, group: 'school-year-change-type', step: 1 },
+      },
+      {
+        path: 'remove-duplicated-users',
+        name: 'remove-duplicated-users',
+        component: unbuilt,
+        meta: { middleware: management, group: 'school-year-change-type', step: 2 },
+      },
+      {
+        path: 'new-users-list',
+        name: 'new-users-list',
+        component: unbuilt,
+        meta: { middleware: management, group: 'school-year-change-type', step: 3 },
+      },
+      {
+        path: 'auto-matches',
+        name: 'auto-matches',
+        component: unbuilt,
+        meta: { middleware: management, group: 'school-year-change-type', step: 4 },
+      },
+      {
+        path: 'confirm-graduates',
+        name: 'confirm-graduates',
+        component: unbuilt,
+        meta: { middleware: management, group: 'school-year-change-type', step: 4 },
+      },
+      {
+        path: 'confirm-new-students',
+        name: 'confirm-new-students',
+        component: unbuilt,
+        meta: { middleware: management, group: 'school-year-change-type', step: 5 },
+      },
+      {
+        path: 'summary',
+        name: 'school-year-change-summary',
+        component: unbuilt,
+        meta: { middleware: management, group: 'school-year-change-type', step: 6 },
+      },
+    ],
   },
 ]

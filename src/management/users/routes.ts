@@ -1,8 +1,10 @@
 import type { RouteMeta, RouteRecordRaw } from 'vue-router'
 import { authGuard } from '@/store/session/guards'
 import { unbuilt } from '@/core/routing/unbuilt'
+import { management } from '../managementGuard'
 
-const meta: RouteMeta = { middleware: [authGuard], group: 'users', texts: 'management' }
+const signedIn = [authGuard]
+const meta: RouteMeta = { middleware: signedIn, group: 'users', texts: 'management' }
 
 export const userListRoutes: RouteRecordRaw[] = [
   {
@@ -19,4 +21,76 @@ export const userListRoutes: RouteRecordRaw[] = [
   },
   { path: '/users/:id/roles', name: 'existing-user-roles', component: unbuilt, meta },
   { path: '/users/:id/permissions', name: 'existing-user-permissions', component: unbuilt, meta },
+]
+
+export const userRoutes: RouteRecordRaw[] = [
+  {
+    path: 'user-creation-history',
+    name: 'school-single-create-user-history',
+    component: unbuilt,
+    meta: { middleware: management, preventScrollTop: true },
+  },
+  {
+    path: 'upload',
+    name: 'school-single-upload',
+    component: unbuilt,
+    meta: { middleware: management, group: 'school-upload', switchManagementData: true },
+  },
+  {
+    path: 'users',
+    name: 'tt-management-users-wrapper',
+    meta: { middleware: management, group: 'users' },
+    children: [
+      {
+        path: 'users',
+        name: 'tt-management-users',
+        component: unbuilt,
+        meta: { middleware: management, group: 'users', preventScrollTop: true },
+      },
+      {
+        path: 'deleted-users',
+        name: 'tt-management-users-deleted',
+        component: unbuilt,
+        meta: { middleware: signedIn, group: 'users' },
+      },
+      {
+        path: 'deletion-pending-users',
+        name: 'tt-management-users-deletion-pending',
+        component: unbuilt,
+        meta: { middleware: management, group: 'users' },
+      },
+      {
+        path: 'deletion-request-users',
+        name: 'tt-management-users-deletion-request',
+        component: unbuilt,
+        meta: { middleware: management, group: 'users' },
+      },
+      {
+        path: 'archived-users',
+        name: 'tt-management-users-archived',
+        component: unbuilt,
+        meta: { middleware: management, group: 'users' },
+      },
+    ],
+  },
+  {
+    path: 'generate-users',
+    name: 'generate-users',
+    component: unbuilt,
+    meta: { middleware: management, group: 'generate-users', switchManagementData: true },
+    children: [
+      {
+        path: 'upload',
+        name: 'generate-users-upload',
+        component: unbuilt,
+        meta: { group: 'generate-users', preventScrollTop: true },
+      },
+      {
+        path: 'manual',
+        name: 'generate-users-manual',
+        component: unbuilt,
+        meta: { group: 'generate-users', preventScrollTop: true },
+      },
+    ],
+  },
 ]

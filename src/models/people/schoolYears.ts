@@ -9,17 +9,24 @@ export function getUpcomingSchoolYear(school: Timed) {
   return current && school.timetable?.schoolyears.find(({ key }) => key > current.key)
 }
 
+export const hasMoreThanOneSchoolYear = (school: Timed) =>
+  Boolean(getCurrentActiveSchoolYear(school)) && school.timetable!.schoolyears.length > 1
+
 export const hasSchoolYearEnded = (school: Timed) =>
   dayjs().isAfter(getCurrentActiveSchoolYear(school)?.ends_at ?? null)
 
-/** Its first three weeks, and whatever was before. */
-export function isStartOfSchoolYear(school: Timed): boolean {
+/** The first weeks of the year, and whatever was before. */
+function isBeginning(school: Timed, weeks: number): boolean {
   const current = getCurrentActiveSchoolYear(school)
-  return Boolean(current) && dayjs().isBefore(dayjs(current!.begins_at).add(3, 'weeks'))
+  return Boolean(current) && dayjs().isBefore(dayjs(current!.begins_at).add(weeks, 'weeks'))
 }
+export const isStartOfSchoolYear = (school: Timed) => isBeginning(school, 3)
+export const is8WeeksAfterSchoolYearChange = (school: Timed) => isBeginning(school, 8)
 
-/** Its last three weeks, and whatever comes after. */
-export function isEndOfSchoolYear(school: Timed): boolean {
+/** The last weeks of the year, and whatever comes after. */
+function isEnding(school: Timed, weeks: number): boolean {
   const current = getCurrentActiveSchoolYear(school)
-  return Boolean(current) && dayjs().isAfter(dayjs(current!.ends_at).subtract(3, 'weeks'))
+  return Boolean(current) && dayjs().isAfter(dayjs(current!.ends_at).subtract(weeks, 'weeks'))
 }
+export const isEndOfSchoolYear = (school: Timed) => isEnding(school, 3)
+export const isLast10WeeksOfSchoolYear = (school: Timed) => isEnding(school, 10)

@@ -3,7 +3,7 @@ import { dayjs } from '@/core/utils/dates'
 import { absences, absencesOf, targetOf } from './absences'
 import { baseDataTableFields } from './baseDataTableFields'
 import { lessons } from './lessons'
-import { suggestSchoolYearRange } from './schoolYearRange'
+import { dateRangeBySuggestedSchoolYear, getDateRangeBySchoolYear, suggestSchoolYearRange } from './schoolYearRange'
 import { subjectsOfTeacher } from './subjects'
 import { substitutedLesson, substitutedLessonsOf, substitutedTargetLessonsOf } from './substitutions'
 import { teachers } from './teachers'
@@ -22,6 +22,20 @@ it('completes the times of a period, and finds the period of a lesson', () => {
 it('plans the coming school year from 20 June on', () => {
   const names = ['2024-06-19', '2024-06-21'].map((day) => suggestSchoolYearRange(dayjs(day)).name)
   expect(names).toEqual(['2023 / 2024', '2024 / 2025'])
+})
+
+it('lets a school year begin and end within the calendar years that it belongs to', () => {
+  const range = {
+    minDateBeginsAt: '2024-01-01 00:00:00',
+    maxDateBeginsAt: '2024-12-31 23:59:59',
+    minDateEndsAt: '2025-01-01 00:00:00',
+    maxDateEndsAt: '2025-12-31 23:59:59',
+  }
+  const now = dayjs('2024-09-01')
+  expect(getDateRangeBySchoolYear('2024-08-01', '2025-07-15', dayjs('2031-01-01'))).toEqual(range)
+  expect(getDateRangeBySchoolYear('soon', 'later', now)).toEqual(range)
+  expect(dateRangeBySuggestedSchoolYear(now)).toEqual(range)
+  expect(getDateRangeBySchoolYear('2024-08-01', null)).toBe(undefined)
 })
 
 it('writes the data of a plan into table cells', () => {

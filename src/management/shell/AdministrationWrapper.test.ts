@@ -1,0 +1,32 @@
+import { within } from '@testing-library/dom'
+import { expect, it } from 'vitest'
+import { open } from '@tests/open'
+import { uuid } from '../../../sandbox/records/uuid'
+
+const page = { template: '<RouterView />' }
+const at = (id: number, path: string) => `/management/${uuid('school', id)}/${path}`
+
+it('leaves nothing of a school when staff go to another one, whichever answer comes last', async () => {
+  const { screen, user, platform, router } = await open(page, { as: 'olga', at: at(3, 'users/users?roles=5') })
+  await screen.findByText('Goethe-Schule')
+  const late = platform.hold(`/schools/${uuid('school', 3)}`)
+  await router.push(at(3, 'roles/5'))
+  await router.push('/more')
+  await router.push(at(3, 'periods/schoolyears/1?page=2'))
+  await user.click(await screen.findByRole('button', { name: /Olga/ }))
+  await user.click(await screen.findByRole('menuitem', { name: 'Schule wechseln' }))
+  await user.type(await screen.findByRole('searchbox'), 'humboldt{Enter}')
+  await user.click(await screen.findByRole('button', { name: /Humboldt/ }))
+  await expect.poll(() => router.currentRoute.value.fullPath).toBe(at(5, 'periods/schoolyears'))
+  const bar = within(screen.getByRole('banner'))
+  await bar.findByText(/Humboldt/)
+  late()
+  await new Promise((passed) => setTimeout(passed, 100))
+  expect(bar.queryByText('Goethe-Schule')).toBe(null)
+})
+
+it('leads back to the first tab of a school without "More"', async () => {
+  const { screen, user, router } = await open(page, { as: 'ada', at: at(3, 'school-stats') })
+  await user.click(await screen.findByRole('link', { name: 'Zurück zur App' }))
+  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
+})

@@ -1,0 +1,50 @@
+import type { RouteLocationNormalizedLoaded } from 'vue-router'
+import { textsOf } from '@/core/text/texts'
+import { isTabOf } from '../../shared/adminTab'
+import { classbookItems } from './classbookItems'
+import type { NavContext, NavEntry, NavItem, NavRow } from './navItem'
+import { schoolItems } from './schoolItems'
+import { staffItems } from './staffItems'
+import { timetableItems } from './timetableItems'
+
+const { t } = textsOf('management')
+
+const start = (): NavItem => ({
+  label: t('start.menu_title'),
+  icon: 'icon-graph-o',
+  routerParams: { name: 'school-stats' },
+  group: 'statistics',
+  hideTopNavigation: true,
+})
+
+const links = (): NavRow[] => [
+  [true, { sectionTitle: t('sidebar.sectionOthers') }],
+  [true, { label: t('server_status.menu_title'), icon: 'icon-settings-o', externalLink: t('server_status.link') }],
+  [true, { label: t('faq.menu_title'), icon: 'icon-help-o', externalLink: t('faq.link') }],
+]
+
+/** The side bar of the administration, as this user sees it for this school. */
+export const navItems = (context: NavContext): NavItem[] =>
+  [
+    [true, start()] satisfies NavRow,
+    ...timetableItems(context),
+    ...classbookItems(context),
+    ...schoolItems(context),
+    ...links(),
+    ...staffItems(context),
+  ].flatMap(([isShown, item]) => (isShown ? [item] : []))
+
+type Place = Pick<RouteLocationNormalizedLoaded, 'name' | 'meta'>
+
+const hasTabFor = ({ header }: NavEntry, place: Place) =>
+  header?.tabs?.actions.some((tab) => isTabOf(tab, place)) ?? false
+
+/** The entry that a page belongs to: its own, else that of its group, else the one with a tab for it. */
+export function entryOf(items: readonly NavItem[], place: Place): NavEntry | undefined {
+  const entries = items.filter((item) => 'routerParams' in item)
+  return (
+    entries.find(({ routerParams }) => routerParams.name === place.name) ??
+    entries.find(({ group }) => group && group === place.meta.group) ??
+    entries.find((entry) => hasTabFor(entry, place))
+  )
+}

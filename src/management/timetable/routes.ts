@@ -1,0 +1,59 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { authGuard } from '@/store/session/guards'
+import { unbuilt } from '@/core/routing/unbuilt'
+import { management } from '../managementGuard'
+
+const signedIn = [authGuard]
+
+export const timetableRoutes: RouteRecordRaw[] = [
+  {
+    path: 'timetable/:entity/:id',
+    name: 'management-timetable',
+    component: unbuilt,
+    meta: { middleware: management, group: 'timetable', switchManagementData: true },
+  },
+  {
+    path: 'web-interface',
+    name: 'web-interface-wrapper',
+    component: unbuilt,
+    meta: { middleware: management, group: 'web-interface-wrapper', switchManagementData: true },
+    children: [
+      {
+        path: 'upload',
+        name: 'school-timetable-web-interface',
+        component: unbuilt,
+        meta: { group: 'web-interface' },
+      },
+      {
+        path: 'automatic-upload',
+        name: 'school-timetable-web-interface-auto',
+        component: unbuilt,
+        meta: { group: 'web-interface' },
+      },
+      {
+        path: 'status',
+        name: 'school-timetable-web-interface-status',
+        component: unbuilt,
+        meta: { group: 'school-timetable-web-interface-status' },
+      },
+    ],
+  },
+  {
+    path: 'advanced-timetable',
+    name: 'advanced-timetable-planner',
+    component: unbuilt,
+    meta: { middleware: management, group: 'advanced-timetable' },
+  },
+  {
+    path: 'basedata/:entity',
+    name: 'tt-management-basedata',
+    component: unbuilt,
+    meta: { middleware: management, group: 'basedata', switchManagementData: true, preventScrollTop: true },
+  },
+  {
+    path: 'periods/schoolyears/:schoolyear?',
+    name: 'tt-management-timetable-periods',
+    component: unbuilt,
+    meta: { middleware: signedIn, group: 'periods', preventScrollTop: true },
+  },
+]
