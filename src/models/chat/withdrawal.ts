@@ -33,13 +33,8 @@ async function hideUnknown(change: Withdrawn): Promise<void> {
   if (me_id.value) await refreshList(me_id.value)
 }
 
-/** Withdraws a message. Answers with false when the platform refuses. */
-export async function deleteItem(chatId: number, uuid: string) {
-  try {
-    const reply = await ChannelsApi.deleteChannelChatByIdMessageById(chatId, uuid, { hideSuccessMessages: true })
-    hideWithdrawn(reply.data).catch(() => {}) // its row is loaded again with the list
-    return reply
-  } catch {
-    return false
-  }
+/** Withdraws a message. */
+export async function deleteItem(chatId: number, uuid: string): Promise<void> {
+  const reply = await ChannelsApi.deleteChannelChatByIdMessageById(chatId, uuid, { hideSuccessMessages: true })
+  hideWithdrawn(reply.data).catch(() => {}) // its row is loaded again with the list
 }

@@ -1,8 +1,8 @@
-import { ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { Conference } from '@/api/replies/chat'
 import { tellFailure } from '@/core/http/attempt'
+import { useTask } from '@/core/http/useTask'
 import { useDevice } from '@/core/utils/useDevice'
 import { isWebAddress } from '@/core/utils/webAddress'
 import { analytics } from '@/native/analytics/analytics'
@@ -12,10 +12,8 @@ import { getActiveConferenceByUuid, saveConference } from './activeConferences'
 export function useJoining(channelId: () => number, joined: (conference: Conference) => void) {
   const router = useRouter()
   const { isMobile, isIOSDevice } = useDevice()
-  const joiningConference = ref(false)
 
   async function getConferenceLink({ uuid, expires_at }: Conference): Promise<string | undefined> {
-    joiningConference.value = true
     try {
       const { data } = await ChannelsApi.postChannelsByIdConferencesByIdJoin(channelId(), uuid, undefined)
       joined(data)
@@ -27,16 +25,14 @@ export function useJoining(channelId: () => number, joined: (conference: Confere
       const known = getActiveConferenceByUuid(uuid)?.conference_link
       if (!known) tellFailure(failure)
       return known
-    } finally {
-      joiningConference.value = false
     }
   }
 
-  async function joinConference(conference: Conference) {
+  const { run: joinConference, isRunning: joiningConference } = useTask(async (conference: Conference) => {
     analytics.addEvent('video-conference-clicked')
     if (isMobile || isIOSDevice) {
       const params = { channelId: channelId(), conferenceUuid: conference.uuid }
-      return router.push({ name: 'join-video-conference', params })
+      return void (await router.push({ name: 'join-video-conference', params }))
     }
     // browsers allow a new window only at once
     const meeting = window.open('', '_blank')
@@ -46,7 +42,7 @@ export function useJoining(channelId: () => number, joined: (conference: Confere
     analytics.addEvent('video-conference-redirected-browser')
     meeting.opener = null
     meeting.location.href = link
-  }
+  })
 
   return { joiningConference, joinConference }
 }

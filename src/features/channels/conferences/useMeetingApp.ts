@@ -5,7 +5,6 @@ import { settings } from '@/core/settings/settings'
 import { t } from '@/core/text/texts'
 import { dayjs } from '@/core/utils/dates'
 import { useDevice } from '@/core/utils/useDevice'
-import { waitFor } from '@/core/utils/wait'
 import { isWebAddress } from '@/core/utils/webAddress'
 import { analytics } from '@/native/analytics/analytics'
 import { nativeBridge } from '@/native/bridge/nativeBridge'
@@ -16,6 +15,7 @@ import { deepLinkTo } from './deepLink'
 export function useMeetingApp(channelId: number, uuid: string) {
   const { isIOSDevice } = useDevice()
   const link = ref('')
+  const isJoining = ref(false)
   /** The newer phone app around the page can open others, and says whether they are there. */
   const hasNewShell = ref(false)
   const deepLink = computed(() => {
@@ -24,19 +24,21 @@ export function useMeetingApp(channelId: number, uuid: string) {
   })
 
   /** Fails when there is no way in. */
-  const generateConferenceLink = () =>
-    waitFor('joining conference', async () => {
-      hasNewShell.value = await nativeBridge.isPluginShellSupported()
-      try {
-        const { data } = await ChannelsApi.postChannelsByIdConferencesByIdJoin(channelId, uuid, undefined)
-        if (!isWebAddress(data.conference_link ?? '')) throw new Error('A conference has no address of the web.')
-        link.value = data.conference_link!
-        saveConference({ uuid, expires_at: dayjs().add(2, 'hours').toISOString() }, link.value)
-      } catch (failure) {
-        link.value = getActiveConferenceByUuid(uuid)?.conference_link ?? ''
-        if (!link.value) throw failure
-      }
-    })
+  async function generateConferenceLink(): Promise<void> {
+    isJoining.value = true
+    hasNewShell.value = await nativeBridge.isPluginShellSupported()
+    try {
+      const { data } = await ChannelsApi.postChannelsByIdConferencesByIdJoin(channelId, uuid, undefined)
+      if (!isWebAddress(data.conference_link ?? '')) throw new Error('A conference has no address of the web.')
+      link.value = data.conference_link!
+      saveConference({ uuid, expires_at: dayjs().add(2, 'hours').toISOString() }, link.value)
+    } catch (failure) {
+      link.value = getActiveConferenceByUuid(uuid)?.conference_link ?? ''
+      if (!link.value) throw failure
+    } finally {
+      isJoining.value = false
+    }
+  }
 
   const playStoreUrl = `https://play.google.com/store/apps/details?id=${settings.meetingApp.id}`
   const openDownloadLink = () => nativeBridge.openAppUrl(isIOSDevice ? settings.meetingApp.appStoreUrl : playStoreUrl)
@@ -49,5 +51,5 @@ export function useMeetingApp(channelId: number, uuid: string) {
     notice({ type: 'error', text: t('channels.join_conference.kivo_meet_not_installed') })
   }
 
-  return { hasNewShell, deepLink, generateConferenceLink, openDownloadLink, openKivoMeetApp }
+  return { hasNewShell, deepLink, isJoining, generateConferenceLink, openDownloadLink, openKivoMeetApp }
 }

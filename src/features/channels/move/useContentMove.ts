@@ -1,9 +1,9 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { ChannelReply } from '@/api/replies/chat'
-import { answerTo } from '@/core/http/attempt'
+import { ifPossible } from '@/core/http/attempt'
+import { useTask } from '@/core/http/useTask'
 import { can } from '@/core/utils/can'
-import { wait, waitFor } from '@/core/utils/wait'
 import { channels, type Channel } from '@/models/chat/channels'
 import { mySchool } from '@/models/people/me'
 import { getCurrentActiveSchoolYear } from '@/models/people/schools'
@@ -17,8 +17,6 @@ export interface Metrics {
 
 export const metricsOf = async (channelId: number): Promise<Metrics> =>
   (await ChannelsApi.getChannelsByIdMetrics(channelId)).data
-
-const suggestionKey = 'suggested-grade-content-move'
 
 /** At the change of the school year, the admin of a group decides what becomes of its content. */
 export function useContentMove(channel: () => Channel) {
@@ -36,36 +34,33 @@ export function useContentMove(channel: () => Channel) {
     return Boolean(year) && channel().group === year?.key
   })
 
+  let isAsking = false
   async function getSuggestedGradeChannel({ id }: Channel) {
-    if (suggestion.value !== undefined || !canMoveContent.value || wait.is(suggestionKey)) return
-    try {
-      const load = () => ChannelsApi.getSingleRelatedChannelForContentMove(id)
-      suggestion.value = (await waitFor(suggestionKey, load)).data
-    } catch {
-      // the next change of the channel tries again; until then nobody is asked half a question
-    }
+    if (suggestion.value !== undefined || !canMoveContent.value || isAsking) return
+    isAsking = true
+    // the next change of the channel tries again; until then nobody is asked half a question
+    const reply = await ifPossible(() => ChannelsApi.getSingleRelatedChannelForContentMove(id))
+    isAsking = false
+    suggestion.value = reply?.data
   }
   watch(channel, getSuggestedGradeChannel, { immediate: true })
 
-  async function showContentMoveConfiguration() {
+  const { run: showContentMoveConfiguration, isRunning: isOpening } = useTask(async () => {
     const oldGroup = isChannelOfCurrentSchoolYear.value ? suggestedChannel.value : channel()
     if (!oldGroup) return
-    const metrics = await answerTo(() => waitFor('channel-metrics', () => metricsOf(oldGroup.id)))
-    if (!metrics) return
-    channelMetrics.value = metrics
+    channelMetrics.value = await metricsOf(oldGroup.id)
     showConfiguration.value = true
-  }
+  })
 
-  async function declineContentMove() {
+  const { run: declineContentMove, isRunning: isDeclining } = useTask(async () => {
     const decline = isChannelOfCurrentSchoolYear.value
       ? ChannelsApi.putChannelContentMoveStartEmpty
       : ChannelsApi.putChannelContentMoveArchive
-    const reply = await answerTo(() => waitFor('decline-content-move', () => decline(channel().id)))
-    if (!reply) return
+    const { data } = await decline(channel().id)
     showDecline.value = false
     analytics.addEvent('content-move-decline')
-    channels.insertOrUpdate(reply.data)
-  }
+    channels.insertOrUpdate(data)
+  })
 
   return {
     isLoaded: computed(() => suggestion.value !== undefined),
@@ -76,6 +71,8 @@ export function useContentMove(channel: () => Channel) {
     canMoveContent,
     isChannelOfCurrentSchoolYear,
     showContentMoveConfiguration,
+    isOpening,
     declineContentMove,
+    isDeclining,
   }
 }

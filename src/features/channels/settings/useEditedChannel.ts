@@ -1,17 +1,17 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, inject, provide, ref, shallowRef, watch, type InjectionKey } from 'vue'
 import { useRoute } from 'vue-router'
+import { useLoad } from '@/core/http/useLoad'
 import { can } from '@/core/utils/can'
-import { waitFor } from '@/core/utils/wait'
 import { channels, getUsers, reload } from '@/models/chat/channels'
 import type { User } from '@/models/people/users'
+import { isGone } from '../shared/isGone'
 
 /** A channel with its members, for the screens that change them. */
-export function useEditedChannel(channelId: number) {
+function createEditedChannel(channelId: number) {
   const route = useRoute()
   const channel = computed(() => channels.find(channelId))
-  const isKnown = ref(false)
-  const failed = ref(false)
   const users = shallowRef<User[]>([])
+  const isLoadingUsers = ref(false)
   const userLoadFailed = ref(false)
   /** An answer of before the latest change would undo it. */
   let changes = 0
@@ -20,33 +20,52 @@ export function useEditedChannel(channelId: number) {
     userLoadFailed.value = false
     if (!can('view-users', channel.value)) return
     const change = ++changes
-    const [answer] = await Promise.allSettled([waitFor('fetching channel users', () => getUsers(channelId))])
+    isLoadingUsers.value = true
+    const [answer] = await Promise.allSettled([getUsers(channelId)])
     if (change !== changes) return
+    isLoadingUsers.value = false
     if (answer.status === 'fulfilled') users.value = answer.value
     else userLoadFailed.value = true
   }
 
   function updateUsers(list: User[]) {
     changes++
+    isLoadingUsers.value = false
     users.value = list
   }
 
-  async function load() {
-    failed.value = false
-    // rows of some lists lack the rights or the number of members
-    isKnown.value = Boolean(channel.value?.users_count && Object.keys(channel.value.can).length)
-    // and rights change: until the present ones come, the known ones do
-    await waitFor('fetching channel users', () => reload(channelId)).catch(() => (failed.value = !channel.value))
-    isKnown.value = !failed.value
-    await loadUsers()
+  /** Rows of some lists lack the rights or the number of members. */
+  const isComplete = () => Boolean(channel.value?.users_count && Object.keys(channel.value.can).length)
+
+  /** Rights change: until the present ones come, the known ones do. */
+  async function find(): Promise<'known' | 'gone'> {
+    try {
+      await reload(channelId)
+    } catch (failure) {
+      if (isGone(failure)) return 'gone'
+      if (!channel.value) throw failure
+    }
+    void loadUsers()
+    return 'known'
   }
-  void load()
+  const { data, failed, load } = useLoad(() => channelId, find)
+  const state = computed(() => data.value ?? (isComplete() ? 'known' : undefined))
 
   const showsMembers = () => route.name === 'edit-channel-general' && route.params['view'] !== 'settings'
   watch(
     () => route.path,
-    () => isKnown.value && showsMembers() && loadUsers(),
+    () => data.value === 'known' && showsMembers() && loadUsers(),
   )
 
-  return { isKnown, failed, users, userLoadFailed, load, loadUsers, updateUsers }
+  return { channelId, channel, state, failed, load, users, isLoadingUsers, userLoadFailed, loadUsers, updateUsers }
 }
+
+const key: InjectionKey<ReturnType<typeof createEditedChannel>> = Symbol('edited channel')
+
+/** For the frame of those screens. */
+export function provideEditedChannel(channelId: number) {
+  const edited = createEditedChannel(channelId)
+  provide(key, edited)
+  return edited
+}
+export const useEditedChannel = () => inject(key)!

@@ -1,9 +1,9 @@
+import { ref } from 'vue'
 import { useRouter } from 'vue-router'
-import { attempt } from '@/core/http/attempt'
+import { useTask } from '@/core/http/useTask'
 import { confirmModal } from '@/core/notices/confirmModal'
 import { stillHere } from '@/core/routing/navigation'
 import { t, textsOf } from '@/core/text/texts'
-import { waitFor } from '@/core/utils/wait'
 import {
   archiveChannel,
   clearMessages,
@@ -23,19 +23,25 @@ export function useChannelDeeds(channel: () => Channel) {
   const deeds: Record<Deed, (of: Channel) => Promise<unknown>> = {
     async archiveChannel({ id, meta }) {
       const isHere = stillHere()
-      await waitFor('archiveChannel', () => (meta.is_archived ? unarchiveChannel : archiveChannel)(id))
+      await (meta.is_archived ? unarchiveChannel : archiveChannel)(id)
       if (isHere()) await router.push({ name: 'channels' })
     },
-    toggleDisabledGroup: (of) => waitFor('toggleChannelDisabledState', () => setDisabled(of, !of.is_disabled)),
-    clearHistory: (of) => waitFor('clearChatMessageHistory', () => clearMessages(of)),
+    toggleDisabledGroup: (of) => setDisabled(of, !of.is_disabled),
+    clearHistory: clearMessages,
     async leaveChannel({ id }) {
       const isHere = stillHere()
-      await waitFor('leaveChannel', () => leaveChannel(id))
+      await leaveChannel(id)
       if (isHere()) await router.push({ name: 'channels' })
     },
   }
 
-  return async function ask(deed: Deed) {
+  const running = ref<Deed>()
+  const { run } = useTask(async (deed: Deed, asked: Channel) => {
+    running.value = deed
+    await deeds[deed](asked).finally(() => (running.value = undefined))
+  })
+
+  async function ask(deed: Deed) {
     const asked = channel()
     // some texts have a form for the way back and one for the way there
     const isBack = Boolean(deed === 'archiveChannel' ? asked.meta.is_archived : asked.is_disabled)
@@ -46,6 +52,7 @@ export function useChannelDeeds(channel: () => Channel) {
       cancelTitle: t(`channels.settings.modals.${deed}.cancel`),
       okVariant: deed === 'clearHistory' ? 'danger' : 'primary',
     })
-    if (isSure) await attempt(() => deeds[deed](asked))
+    if (isSure) await run(deed, asked)
   }
+  return { ask, running }
 }

@@ -8,6 +8,7 @@ import { changeQuery } from '@/core/routing/changeQuery'
 import { addressOf } from '@/core/routing/navigation'
 import { textsOf } from '@/core/text/texts'
 import { can } from '@/core/utils/can'
+import { blockPerson } from '@/features/channels/shared/blockPerson'
 import { clearFetchingCache, deleteById, news as stored, togglePin, type News } from '@/models/news/news'
 import { me_id, schoolHas } from '@/models/people/me'
 import { analytics } from '@/native/analytics/analytics'
@@ -84,16 +85,7 @@ export function useNewsActions(news: () => News, { deleted, refetch }: Events) {
   async function softDeleteUserContentModeration() {
     const author = news().user?.id
     if (!author) return
-    const { t: say } = textsOf('content_moderation.block_user')
-    const isSure = await confirmModal({
-      title: say('block_user'),
-      text: say('modal.description'),
-      okTitle: say('modal.submit'),
-      cancelTitle: say('modal.cancel'),
-    })
-    if (!isSure) return
-    await UsersApi.deleteUserSoft(author)
-    refetch()
+    if (await blockPerson(author)) refetch()
   }
 
   return {

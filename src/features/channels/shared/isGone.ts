@@ -1,0 +1,4 @@
+import { isAxiosError } from 'axios'
+
+/** Whether the platform says that there is no such thing, or none for this user. Nobody needs to try again. */
+export const isGone = (failure: unknown) => isAxiosError(failure) && [403, 404].includes(failure.response?.status ?? 0)
