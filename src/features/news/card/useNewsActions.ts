@@ -1,6 +1,5 @@
 import { computed } from 'vue'
 import { useRouter } from 'vue-router'
-import { UsersApi } from '@/api/UsersApi'
 import { attempt } from '@/core/http/attempt'
 import { confirmModal } from '@/core/notices/confirmModal'
 import { copyAndTell } from '@/core/notices/copyAndTell'
