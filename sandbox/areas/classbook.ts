@@ -55,10 +55,19 @@ function teacher(c: Request): Person {
   return person.type === 'TEACHER' ? person : refuse(403, 'Das Klassenbuch führen die Lehrkräfte.')
 }
 
-const courseEntity = (platform: Platform, course: Course, person: Person) => ({
-  ...courseRecord(platform, course, person),
-  can: courseRights(course, person),
-})
+function courseEntity(platform: Platform, course: Course, person: Person) {
+  const record = courseRecord(platform, course, person)
+  const classes = course.grade_ids.map((id) => gradeRecord(platform, id)?.name ?? '').join(', ')
+  return { ...record, meta: { ...record.meta, 'group-key': classes }, can: courseRights(course, person) }
+}
+
+function gradeEntity(platform: Platform, grade: number) {
+  const record = gradeRecord(platform, grade)!
+  const pupils = platform.people.filter(({ type, state, grade_id }) => {
+    return type === 'STUDENT' && state === 'ACTIVE' && grade_id === grade
+  })
+  return { ...record, meta: { ...record.meta, users_count: `${pupils.length} Schüler` } }
+}
 
 /** The classes, courses and pupils that a teacher finds in the class book. */
 function entities(platform: Platform, kind: string, person: Person): { id: number; meta: { displayname: string } }[] {
@@ -67,7 +76,7 @@ function entities(platform: Platform, kind: string, person: Person): { id: numbe
   if (kind === 'grades' && !isTeacher) refuse(403, 'Ganze Klassen sehen nur die Lehrkräfte.')
   if (kind === 'grades')
     return gradesOf(platform, person.school_id).map(({ id }) => ({
-      ...gradeRecord(platform, id)!,
+      ...gradeEntity(platform, id),
       can: { ...can, 'export-entries-pdf': 1 as const },
     }))
   if (kind === 'courses')
@@ -76,10 +85,19 @@ function entities(platform: Platform, kind: string, person: Person): { id: numbe
       .map((course) => courseEntity(platform, course, person))
   const isOwn = (pupil: Person) => pupil === person || person.children.some(({ id }) => id === pupil.id)
   const own = isTeacher ? {} : { ...grant(CHANGES, 0), 'create-absences': person.type === 'PARENT' ? 1 : 0 }
-  return platform.people
+  const row = (shown: Person, group: string, rights: object) => {
+    const record = personRow(shown)
+    return { ...record, meta: { ...record.meta, 'group-key': group }, can: rights }
+  }
+  const pupils = platform.people
     .filter(({ type, state, school_id }) => type === 'STUDENT' && state === 'ACTIVE' && school_id === person.school_id)
     .filter((pupil) => isTeacher || isOwn(pupil))
-    .map((pupil) => ({ ...personRow(pupil), can: { ...can, 'view-statistics': 1, ...own } }))
+    .map((pupil) =>
+      row(pupil, gradeRecord(platform, pupil.grade_id)?.name ?? '', { ...can, 'view-statistics': 1, ...own }),
+    )
+  // what a teacher does himself
+  const lessons = granted('entries', 'notices', 'homeworks')
+  return isTeacher && person.shortcut_id ? [row(person, 'Eigener Unterricht', lessons), ...pupils] : pupils
 }
 
 /** One course, also for pupils and parents, who see less of it. */
@@ -105,12 +123,13 @@ function ownEntryOf(c: Request) {
 const isOf = (platform: Platform, { course }: Lesson, kind: string | undefined, id: number) => {
   if (kind === 'grades') return course.grade_ids.includes(id)
   if (kind === 'courses') return course.id === id
-  return kind !== 'users' || course.grade_ids.includes(platform.person(id)?.grade_id ?? 0)
+  if (kind !== 'users') return true
+  return course.teacher_ids.includes(id) || course.grade_ids.includes(platform.person(id)?.grade_id ?? 0)
 }
 
 /** A pupil's notices are those about him, his homework is that of his class. */
 const isAbout = (platform: Platform, item: Item, kind: string | undefined, id: number) =>
-  kind === 'users' && item.kind === 'notices'
+  kind === 'users' && item.kind === 'notices' && platform.person(id)?.type === 'STUDENT'
     ? numbers(item.versions.at(-1)!.fields['users']).includes(id)
     : isOf(platform, occurrence(platform, item.entry_id)!.lesson, kind, id)
 

@@ -3,7 +3,7 @@ import { expectNoBarriers, signIn } from '../support/journey.ts'
 
 const address = '/classbooks/2/overview/courses/details/1000/users'
 
-it('lets a teacher say who belongs to a course and how long, and a pupil know why he does not see it', async () => {
+it('lets a teacher say who belongs to a course and how long, and a pupil see the rest', async () => {
   const [anna, ben] = await signIn('anna', 'ben')
 
   await anna.goto(address)
@@ -40,6 +40,7 @@ it('lets a teacher say who belongs to a course and how long, and a pupil know wh
   expect(await actionsOf('Felix Becker').count()).toBe(1)
 
   await ben.goto(address)
-  await ben.getByRole('heading', { name: 'Wer im Kurs ist, sehen nur seine Lehrkräfte' }).waitFor()
+  await ben.waitForURL(/entries\/entries/)
+  expect(await ben.getByRole('button', { name: 'Mitglieder' }).count()).toBe(0)
   await expectNoBarriers(ben)
 })

@@ -184,7 +184,8 @@ export interface ClassbookEntity {
     subtitle?: string
     name?: string
     color?: string
-    users_count?: number
+    /** in words, such as "19 Schüler" */
+    users_count?: number | string
     'group-key'?: string
   }
   can: Permissions

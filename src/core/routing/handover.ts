@@ -8,8 +8,6 @@ export interface Handover {
   entity: string
   /** activation code of a registration */
   code: string
-  /** rights in the class book */
-  permissions: Record<string, 0 | 1>
 }
 
 const values = shallowReactive<Partial<Handover>>({})

@@ -1,28 +1,34 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { authGuard } from '@/store/session/guards'
 import { unbuilt } from '@/core/routing/unbuilt'
+import { authGuard } from '@/store/session/guards'
+import { classbookTrackingName } from './navigation/classbookTrackingName'
+import { classbookPermissionGuard } from './shared/classbookPermissionGuard'
+
+const tracked = { routeNameForTracking: classbookTrackingName }
 
 export const classbookRoutes: RouteRecordRaw[] = [
   {
     path: '/classbooks/:classbook/overview/',
-    meta: { middleware: [authGuard] },
+    component: () => import('./pages/ClassbookWrapper.vue'),
+    meta: { middleware: [authGuard, classbookPermissionGuard] },
     children: [
-      { path: '', name: 'classbook-overview', component: unbuilt, meta: { enableSwReload: true } },
+      { path: '', name: 'classbook-overview', redirect: { name: 'classbook-entity-details' } },
       {
         path: ':entity?/details/:id?',
+        component: () => import('./pages/ClassbookEntityList.vue'),
         children: [
-          { path: '', name: 'classbook-entity-details', component: unbuilt },
+          {
+            path: '',
+            name: 'classbook-entity-details',
+            // the frame opens the first tab that there is
+            component: { render: () => null },
+            meta: { ...tracked, enableSwReload: true },
+          },
           {
             path: 'users',
-            component: () => import('./pages/ClassbookEntityList.vue'),
-            children: [
-              {
-                path: '',
-                name: 'classbook-entity-details-users',
-                component: () => import('./pages/UsersWrapper.vue'),
-                meta: { can: 'view-members' },
-              },
-            ],
+            name: 'classbook-entity-details-users',
+            component: () => import('./pages/UsersWrapper.vue'),
+            meta: { ...tracked, can: 'view-members' },
           },
           {
             path: 'entries',
@@ -36,19 +42,19 @@ export const classbookRoutes: RouteRecordRaw[] = [
                 path: 'entries',
                 name: 'classbook-entity-entries-classes',
                 component: unbuilt,
-                meta: { can: 'view-entries' },
+                meta: { ...tracked, can: 'view-entries' },
               },
               {
                 path: 'notices',
                 name: 'classbook-entity-entries-comments',
                 component: unbuilt,
-                meta: { can: 'view-notices' },
+                meta: { ...tracked, can: 'view-notices' },
               },
               {
                 path: 'homework',
                 name: 'classbook-entity-entries-homework',
                 component: unbuilt,
-                meta: { can: 'view-homeworks' },
+                meta: { ...tracked, can: 'view-homeworks' },
               },
             ],
           },
@@ -56,13 +62,13 @@ export const classbookRoutes: RouteRecordRaw[] = [
             path: 'statistics',
             name: 'classbook-entity-details-statistics',
             component: unbuilt,
-            meta: { can: 'view-statistics' },
+            meta: { ...tracked, can: 'view-statistics' },
           },
           {
             path: 'absences',
             name: 'classbook-entity-details-absences',
             component: unbuilt,
-            meta: { can: 'view-absences' },
+            meta: { ...tracked, can: 'view-absences' },
           },
         ],
       },

@@ -113,7 +113,7 @@ it('says that nobody belongs to the course yet, but not when a search finds nobo
   await router.push('/classbooks/2/overview/courses/details/1000/users')
   await screen.findByText('Zu diesem Kurs gehört noch niemand')
   screen.getByRole('button', { name: 'Kursmitglieder hinzufügen' })
-  await user.type(screen.getByRole('searchbox'), 'Xaver')
+  await user.type(screen.getAllByRole('searchbox').at(-1)!, 'Xaver')
   await expect.poll(() => screen.queryByText('Zu diesem Kurs gehört noch niemand')).toBeNull()
 })
 
@@ -126,8 +126,8 @@ it('offers to try again when the course does not load', async () => {
   await screen.findByText('Ella Engel')
 })
 
-it('tells a pupil why he does not see the members, and asks for none', async () => {
-  const { screen, platform } = await openCourse('ben')
-  await screen.findByRole('heading', { name: 'Wer im Kurs ist, sehen nur seine Lehrkräfte' })
+it('leads a pupil to what he may see of his course, and asks for no members', async () => {
+  const { router, platform } = await openCourse('ben')
+  await expect.poll(() => router.currentRoute.value.path).toMatch(/entries\/entries$/)
   expect(platform.received.filter(({ path }) => path.startsWith(address))).toEqual([])
 })
