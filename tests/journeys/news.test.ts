@@ -25,7 +25,7 @@ it('brings news with a file from its author to the readers', async () => {
   await anna.getByText('Packliste.txt').waitFor()
   await expectNoBarriers(anna)
   await anna.getByRole('button', { name: 'Weiter', exact: true }).click()
-  await anna.getByRole('switch', { name: 'Lesebestätigung' }).check({ force: true })
+  await anna.getByText('Lesebestätigung').click()
   await anna.getByText('Ihre Nachricht wird an Klasse 7b geschickt.').waitFor()
   await expectNoBarriers(anna)
   await anna.getByRole('button', { name: 'Veröffentlichen' }).click()
@@ -69,7 +69,7 @@ it('lets an author plan and change her news, ask her class in them and remind wh
   await anna.getByRole('button', { name: 'Umfrage speichern' }).click()
   await next()
   for (const name of ['Lesebestätigung', 'Später veröffentlichen', 'Übersetzungen erlauben'])
-    await anna.getByRole('switch', { name }).check({ force: true })
+    await anna.getByText(name).click()
   await anna.getByRole('button', { name: 'Veröffentlichen' }).click()
 
   // it waits for tomorrow, until she thinks better of it
@@ -79,7 +79,7 @@ it('lets an author plan and change her news, ask her class in them and remind wh
   await expectNoBarriers(anna)
   await anna.getByRole('menuitem', { name: 'Bearbeiten' }).click()
   await next()
-  await anna.getByRole('switch', { name: 'Später veröffentlichen' }).uncheck({ force: true })
+  await anna.getByText('Später veröffentlichen').click()
   await anna.getByRole('button', { name: 'Speichern' }).click()
   await article(anna).waitFor()
 
