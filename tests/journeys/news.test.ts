@@ -1,5 +1,5 @@
 import type { Locator, Page } from 'playwright-core'
-import { it } from 'vitest'
+import { expect, it } from 'vitest'
 import { expectNoBarriers, signIn } from '../support/journey.ts'
 
 const article = (page: Page, title: string) => page.getByRole('article').filter({ hasText: title }).first()
@@ -22,10 +22,10 @@ it('brings news with a file from its author to the readers', async () => {
     mimeType: 'text/plain',
     buffer: Buffer.from('Schuhe'),
   })
-  await anna.getByText('Packliste.txt').waitFor()
+  await anna.getByText('Packliste.txt', { exact: true }).waitFor()
   await expectNoBarriers(anna)
   await anna.getByRole('button', { name: 'Weiter', exact: true }).click()
-  await anna.getByRole('switch', { name: 'Lesebestätigung' }).check({ force: true })
+  await anna.getByText('Lesebestätigung').click()
   await anna.getByText('Ihre Nachricht wird an Klasse 7b geschickt.').waitFor()
   await expectNoBarriers(anna)
   await anna.getByRole('button', { name: 'Veröffentlichen' }).click()
@@ -69,7 +69,7 @@ it('lets an author plan and change her news, ask her class in them and remind wh
   await anna.getByRole('button', { name: 'Umfrage speichern' }).click()
   await next()
   for (const name of ['Lesebestätigung', 'Später veröffentlichen', 'Übersetzungen erlauben'])
-    await anna.getByRole('switch', { name }).check({ force: true })
+    await anna.getByText(name).click()
   await anna.getByRole('button', { name: 'Veröffentlichen' }).click()
 
   // it waits for tomorrow, until she thinks better of it
@@ -79,7 +79,7 @@ it('lets an author plan and change her news, ask her class in them and remind wh
   await expectNoBarriers(anna)
   await anna.getByRole('menuitem', { name: 'Bearbeiten' }).click()
   await next()
-  await anna.getByRole('switch', { name: 'Später veröffentlichen' }).uncheck({ force: true })
+  await anna.getByText('Später veröffentlichen').click()
   await anna.getByRole('button', { name: 'Speichern' }).click()
   await article(anna).waitFor()
 
@@ -102,4 +102,39 @@ it('lets an author plan and change her news, ask her class in them and remind wh
   await anna.getByRole('button', { name: 'Jetzt erinnern' }).click()
   await anna.getByText('Alle, die noch nicht bestätigt haben, wurden erinnert.').waitFor()
   await ben.getByRole('status').getByText('Anna Weber').first().waitFor()
+})
+
+it('keeps half-written news through double presses, the back button and a survey that was begun', async () => {
+  const [anna] = await signIn('anna')
+  await anna.getByRole('button', { name: 'Geplante News' }).waitFor()
+  await anna.goto('/news/create')
+  await anna.getByRole('button', { name: 'Klassen' }).click()
+  await anna.getByRole('checkbox', { name: 'Klasse 7b' }).check({ force: true })
+  await anna.getByRole('button', { name: 'Weiter', exact: true }).click()
+  const text = anna.getByLabel('Text', { exact: true })
+  await text.fill('Bitte Turnbeutel mitbringen.')
+
+  await anna.getByRole('button', { name: 'Umfrage hinzufügen' }).click()
+  await anna.getByRole('textbox', { name: 'Frage 1' }).fill('Wohin?')
+  await anna.goBack()
+  await anna.getByRole('button', { name: 'Nein, zurück' }).click()
+  await anna.getByRole('button', { name: 'Nein, zurück' }).waitFor({ state: 'detached' })
+  expect(await anna.getByRole('textbox', { name: 'Frage 1' }).inputValue()).toBe('Wohin?')
+  await anna.goBack()
+  await anna.getByRole('button', { name: 'Ja, abbrechen' }).click()
+  await anna.getByRole('dialog').waitFor({ state: 'detached' })
+
+  const place = (await anna.getByRole('button', { name: 'Weiter', exact: true }).boundingBox())!
+  for (const gap of [40, 150, 300]) {
+    const press = () => anna.mouse.click(place.x + place.width / 2, place.y + place.height / 2)
+    await anna.locator('html:not(.resting)').waitFor()
+    await press()
+    await anna.waitForTimeout(gap)
+    await press()
+    await anna.getByRole('button', { name: 'Veröffentlichen' }).waitFor()
+    await anna.waitForTimeout(500)
+    await press()
+    await anna.getByRole('button', { name: 'Zurück' }).dblclick()
+    expect(await text.inputValue()).toBe('Bitte Turnbeutel mitbringen.')
+  }
 })

@@ -12,6 +12,8 @@ export interface Step {
   hideBack?: boolean
   /** on the button, in place of "Next" */
   label?: () => string
+  /** It has a button of its own, and the place of "Next" stays empty. */
+  hideNext?: boolean
 }
 
 const key: InjectionKey<{ shown: ShallowRef<Step>; goOn: () => void }> = Symbol('step')

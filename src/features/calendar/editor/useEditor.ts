@@ -1,17 +1,14 @@
 import { onBeforeUnmount, ref, shallowRef } from 'vue'
-import { useRoute, useRouter } from 'vue-router'
+import { useRoute } from 'vue-router'
 import type { EventReply } from '@/api/replies/calendar'
 import { useTask } from '@/core/http/useTask'
-import { confirmModal } from '@/core/notices/confirmModal'
-import { textsOf } from '@/core/text/texts'
+import { useUnsaved } from '@/core/routing/useUnsaved'
 import { useCalendarStore } from '@/store/calendar'
 import { useCalendarEvent } from '../event/useCalendarEvent'
 import { isChanged, newEvent, saveEvent, transformUserChannelParticipants, type EditedEvent } from './editedEvent'
 
 /** The event that the address names, or a new one, from its first change until it is stored. */
 export function useEditor() {
-  const { t } = textsOf('calendar.event_creation.close_modal')
-  const router = useRouter()
   const calendar = useCalendarStore()
   const { localEvent, isUnreachable, fetchEventById } = useCalendarEvent()
 
@@ -43,28 +40,12 @@ export function useEditor() {
   })
   const save = async () => Boolean(event.value && (await run(event.value)))
 
-  let question: Promise<boolean> | undefined
-  /** Asks before changes are lost. */
-  async function mayLeave(): Promise<boolean> {
-    if (!hasPendingChanges.value) return true
-    question ??= confirmModal({
-      title: t('title'),
-      text: t('description'),
-      okTitle: t('submit'),
-      cancelTitle: t('cancel'),
-    })
-    const isConfirmed = await question
-    question = undefined
-    if (isConfirmed) hasPendingChanges.value = false
-    return isConfirmed
-  }
-
-  // the back button too may close the editor; whoever is signed out has to go
-  const stop = router.beforeEach((to) => 'event-creation' in to.query || Boolean(to.meta.isPublic) || mayLeave())
-  onBeforeUnmount(() => {
-    stop()
-    calendar.event = null
+  const mayLeave = useUnsaved({
+    hasChanges: () => hasPendingChanges.value,
+    isSaving: () => isSaving.value,
+    keeps: (to) => 'event-creation' in to.query,
   })
+  onBeforeUnmount(() => void (calendar.event = null))
 
   return {
     event,

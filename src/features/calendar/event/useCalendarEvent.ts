@@ -1,7 +1,6 @@
 import axios from 'axios'
-import { computed, ref, shallowRef } from 'vue'
+import { ref, shallowRef } from 'vue'
 import type { EventReply } from '@/api/replies/calendar'
-import { wait, waitFor } from '@/core/utils/wait'
 import { getCalendarEventById } from '@/models/calendar/events'
 
 /** One event of the platform, loaded by its id. */
@@ -9,19 +8,23 @@ export function useCalendarEvent() {
   const localEvent = shallowRef<EventReply>()
   /** The platform could not answer, which says nothing about the event. */
   const isUnreachable = ref(false)
+  const isLoading = ref(false)
   let latest = 0
 
   async function fetchEventById(id: number): Promise<void> {
     const asked = ++latest
     isUnreachable.value = false
+    isLoading.value = true
     try {
-      const { data } = await waitFor('fetch-event', () => getCalendarEventById(id))
+      const { data } = await getCalendarEventById(id)
       if (asked === latest) localEvent.value = data
     } catch (failure) {
       if (!axios.isAxiosError(failure)) throw failure
       if (asked === latest) isUnreachable.value = (failure.response?.status ?? 500) >= 500
+    } finally {
+      if (asked === latest) isLoading.value = false
     }
   }
 
-  return { localEvent, isUnreachable, isLoading: computed(() => wait.is('fetch-event')), fetchEventById }
+  return { localEvent, isUnreachable, isLoading, fetchEventById }
 }

@@ -5,7 +5,7 @@ import { confirmModal } from '@/core/notices/confirmModal'
 import { copyAndTell } from '@/core/notices/copyAndTell'
 import { changeQuery } from '@/core/routing/changeQuery'
 import { addressOf } from '@/core/routing/navigation'
-import { textsOf } from '@/core/text/texts'
+import { t, textsOf } from '@/core/text/texts'
 import { can } from '@/core/utils/can'
 import { blockPerson } from '@/features/channels/shared/blockPerson'
 import { clearFetchingCache, deleteById, news as stored, togglePin, type News } from '@/models/news/news'
@@ -78,13 +78,19 @@ export function useNewsActions(news: () => News, { deleted, refetch }: Events) {
     analytics.addEvent('survey-evaluation-news-dropdown')
   }
 
-  const copyLinkToSingleNews = () =>
-    copyAndTell(location.origin + addressOf({ name: 'single-news', params: { id: news().id! } }))
+  const linkTo = (id: number) => location.origin + addressOf({ name: 'single-news', params: { id } })
+  const copyLinkToSingleNews = () => copyAndTell(linkTo(news().id!))
 
   async function softDeleteUserContentModeration() {
     const author = news().user?.id
-    if (!author) return
-    if (await blockPerson(author)) refetch()
+    if (author && (await blockPerson(author))) refetch()
+  }
+
+  /** The form names the item, and tells the support where it stands. */
+  const reportContent = () => {
+    const { id } = news()
+    const query = { news: id, code: linkTo(id!), category: t('content_moderation.report_content') }
+    return router.push({ name: 'help-send-feedback', query })
   }
 
   return {
@@ -95,6 +101,7 @@ export function useNewsActions(news: () => News, { deleted, refetch }: Events) {
     endSurvey: end,
     openVotersList,
     copyLinkToSingleNews,
+    reportContent,
     softDeleteUserContentModeration: () => attempt(softDeleteUserContentModeration),
   }
 }

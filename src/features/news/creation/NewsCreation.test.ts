@@ -27,8 +27,8 @@ it('sends the files in the order of their names, the first picture as title pict
   expect(names).toEqual(['A.png', 'b.txt', 'c.png'])
   await screen.findByText('Titelbild')
 
-  const next = screen.getByRole<HTMLButtonElement>('button', { name: 'Weiter' })
-  await expect.poll(() => next.disabled).toBe(false)
+  const next = screen.getByRole('button', { name: 'Weiter' })
+  await expect.poll(() => next.ariaDisabled).not.toBe('true')
   await user.click(next)
   await user.click(await screen.findByRole('switch', { name: 'Später veröffentlichen' }))
   await user.click(await screen.findByRole('switch', { name: 'Später veröffentlichen' }))
@@ -85,6 +85,7 @@ it('keeps a published survey and its votes until its removal is saved', async ()
   await user.click(await screen.findByRole('button', { name: 'Speichern' }))
   await expect.poll(() => sent('DELETE', '/channels/surveys/2')).toHaveLength(1)
   expect(item.survey_id).toBeNull()
+  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
 })
 
 it('publishes nothing without a file that got lost while the author went on', async () => {
@@ -101,4 +102,50 @@ it('publishes nothing without a file that got lost while the author went on', as
   refuse()
   await expect.poll(() => notice.mock.calls.at(-1)).toMatchObject([{ type: 'error' }])
   expect(sent('POST', '/channels/news')).toEqual([])
+})
+
+it('asks before the back button or "Cancel" loses what was written, and leaves no form behind', async () => {
+  const page = await open(RouterView, { as: 'anna', at: '/more' })
+  const { screen, user, router } = page
+  const at = () => router.currentRoute.value.name
+  await router.push('/news/create')
+  await write(page)
+  router.back()
+  await expect.poll(at).toBe('news-create-channel-selection')
+  router.back()
+  await user.click(await screen.findByRole('button', { name: 'Nein, zurück' }))
+  await user.click(await screen.findByRole('button', { name: 'Weiter' }))
+  expect((await screen.findByRole<HTMLTextAreaElement>('textbox', { name: 'Text' })).value).toMatch(/^Bitte/)
+
+  await user.click(screen.getByRole('button', { name: 'Abbrechen' }))
+  await user.click(await screen.findByRole('button', { name: 'Ja, abbrechen' }))
+  await expect.poll(at).toBe('feed')
+  router.back()
+  await expect.poll(at).toBe('more')
+})
+
+it('cannot be left while the news is on its way, but sends nothing if the author turns back before', async () => {
+  const page = await open(RouterView, { as: 'anna', at: '/news/create' })
+  const { screen, user, platform, router, sent } = page
+  const publish = async () => user.click(await screen.findByRole('button', { name: 'Veröffentlichen' }))
+  await write(page)
+  const upload = platform.hold('/channels/news/upload')
+  await user.upload(document.querySelector<HTMLInputElement>('#upload-input')!, file('Packliste.txt'))
+  await router.push({ name: 'news-create-finish' })
+  await publish()
+  router.back()
+  await screen.findByRole('textbox', { name: 'Text' })
+  upload()
+  await expect.poll(() => screen.getByRole('button', { name: 'Weiter' }).ariaDisabled).not.toBe('true')
+  expect(sent('POST', '/channels/news')).toEqual([])
+
+  const arrive = platform.hold('/channels/news')
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await publish()
+  await expect.poll(() => sent('POST', '/channels/news')).toHaveLength(1)
+  await user.click(screen.getByRole('button', { name: 'Abbrechen' }))
+  await router.push({ name: 'feed' })
+  expect(router.currentRoute.value.name).toBe('news-create-finish')
+  arrive()
+  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
 })

@@ -1,11 +1,10 @@
-import { computed, inject, provide, reactive, shallowRef, watch, type InjectionKey } from 'vue'
+import { computed, inject, provide, reactive, ref, shallowRef, watch, type InjectionKey } from 'vue'
 import type { Survey } from '@/api/replies/chat'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import { attempt } from '@/core/http/attempt'
-import { notice } from '@/core/notices/notices'
-import { stillHere } from '@/core/routing/navigation'
+import { useTask } from '@/core/http/useTask'
 import { t } from '@/core/text/texts'
-import { waitFor } from '@/core/utils/wait'
+import { compare } from '@/core/utils/data'
 import type { Recipient } from '@/kit/choosers/audience'
 import { create, news, updateById, type News } from '@/models/news/news'
 import { tableOf } from '@/models/records/records'
@@ -37,6 +36,11 @@ function createDraft(stored?: News) {
   const { files, isPendingUpload } = uploads
   const editMode = Boolean(stored)
 
+  const entered = () => ({ ...fields, files: files.value.map(({ id }) => id), survey: attached.value?.uuid })
+  const before = entered()
+  const isSent = ref(false)
+  const hasChanges = () => !isSent.value && !compare(entered(), before)
+
   /** The first picture becomes the title picture, unless there is one. */
   watch([files, isPendingUpload], () => {
     if (isPendingUpload.value || files.value.some(({ uuid }) => uuid && uuid === fields.preview)) return
@@ -64,34 +68,33 @@ function createDraft(stored?: News) {
     survey_uuid: attached.value && !attached.value.questions ? attached.value.uuid : null,
   })
 
-  async function uploadNews() {
-    if (!stored?.id) return create(body())
-    await updateById(stored.id, body())
-    if (survey && attached.value?.id !== survey.id)
-      await attempt(() => ChannelsApi.deleteChannelSurvey(surveyKey(survey)))
-  }
+  const { run: uploadNews, isRunning: isPublishing } = useTask(async () => {
+    if (stored?.id) await updateById(stored.id, body())
+    else await create(body())
+    isSent.value = true
+  })
 
+  /** The author has pressed the button, and has not turned back since. */
+  const isWanted = ref(false)
   const uploadsDone = () =>
     new Promise<void>((done) => {
-      const stop = watch(isPendingUpload, (pending) => {
-        if (pending) return
-        stop()
-        done()
-      })
+      const isWaiting = () => isPendingUpload.value && isWanted.value
+      if (isWaiting()) watch(isWaiting, () => done(), { once: true })
+      else done()
     })
 
   /** Answers whether the news is with the platform. No file may be missing that the author saw in the list. */
-  const send = () =>
-    waitFor('news-uploading', async () => {
-      const hasToWait = isPendingUpload.value
-      const count = files.value.length
-      const isHere = stillHere('/news/create')
-      if (hasToWait) await uploadsDone()
-      const isComplete = files.value.length === count
-      const isSent = isComplete && (await attempt(uploadNews))
-      if (hasToWait && !isSent && isHere()) notice({ type: 'error', title: t('news.create.notifications.error') })
-      return isSent
-    })
+  const { run: send, isRunning: isSending } = useTask(async () => {
+    isWanted.value = true
+    const count = files.value.length
+    await uploadsDone()
+    if (!isWanted.value || files.value.length < count) return false
+    await uploadNews()
+    if (isSent.value && survey && attached.value?.id !== survey.id)
+      await attempt(() => ChannelsApi.deleteChannelSurvey(surveyKey(survey)))
+    return isSent.value
+  })
+  const callOff = () => void (isWanted.value = false)
 
   const channelNames = computed(() => {
     const names = mixedGroups.value.map(({ meta }) => meta.displayname)
@@ -101,7 +104,20 @@ function createDraft(stored?: News) {
     return t('news.create.channel_names.count_default', { names: names.slice(0, 3).join(', '), other })
   })
 
-  return { fields, mixedGroups, survey: attached, ...uploads, editMode, removeSurvey, send, channelNames }
+  return {
+    fields,
+    mixedGroups,
+    survey: attached,
+    ...uploads,
+    editMode,
+    hasChanges,
+    removeSurvey,
+    send,
+    callOff,
+    isSending,
+    isPublishing,
+    channelNames,
+  }
 }
 
 type Draft = ReturnType<typeof createDraft>

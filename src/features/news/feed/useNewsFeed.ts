@@ -5,7 +5,6 @@ import { UsersApi } from '@/api/UsersApi'
 import { cacheHttp } from '@/core/http/cacheHttp'
 import { d } from '@/core/utils/dates'
 import { useListener } from '@/core/utils/useListener'
-import { waitFor } from '@/core/utils/wait'
 import { usePagedList } from '@/kit/lists/usePagedList'
 import { fetchByDate } from '@/models/news/news'
 import { me_id } from '@/models/people/me'
@@ -29,7 +28,7 @@ export function useNewsFeed(channelId: number | null) {
     const former = lastUpdateDate.value
     if (page === 1) lastUpdateDate.value = d.timestamp()
     try {
-      return await waitFor('loading news', () => fetchPage(page))
+      return await fetchPage(page)
     } catch (failure) {
       lastUpdateDate.value = former
       throw failure

@@ -1,6 +1,5 @@
 import { computed, ref, watch } from 'vue'
 import { d } from '@/core/utils/dates'
-import { waitFor } from '@/core/utils/wait'
 import { usePagedList } from '@/kit/lists/usePagedList'
 import { fetchByChannel, message, type Message } from '@/models/chat/message'
 import { analytics } from '@/native/analytics/analytics'
@@ -18,15 +17,14 @@ export function useNotifications(chatId: () => number) {
       .reverse(),
   )
 
-  const fetchNotifications = (page: number) =>
-    waitFor('fetching-notifications', async () => {
-      const asked = d.timestamp()
-      const reply = await fetchByChannel(chatId(), page, isFiltering.value)
-      const oldest = reply.data.at(-1)?.created_at
-      if (page === 1) shownFrom.value = oldest ?? asked
-      else if (oldest) shownFrom.value = oldest
-      return reply
-    })
+  async function fetchNotifications(page: number) {
+    const asked = d.timestamp()
+    const reply = await fetchByChannel(chatId(), page, isFiltering.value)
+    const oldest = reply.data.at(-1)?.created_at
+    if (page === 1) shownFrom.value = oldest ?? asked
+    else if (oldest) shownFrom.value = oldest
+    return reply
+  }
 
   const list = usePagedList({ fetch: fetchNotifications })
   watch(isFiltering, (on) => {

@@ -20,7 +20,7 @@ it('keeps the words of a news item as a template, and finds templates without lo
   await user.clear(await screen.findByRole('searchbox'))
   await screen.findByText('Elternabend')
 
-  await user.click(screen.getByRole('button', { name: 'Vorlage löschen' }))
+  await user.click(screen.getByRole('button', { name: /^Vorlage löschen/ }))
   await screen.findByText(/Sie haben noch keine Vorlagen/)
 })
 

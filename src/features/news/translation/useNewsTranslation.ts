@@ -1,6 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { attempt } from '@/core/http/attempt'
-import { waitFor } from '@/core/utils/wait'
+import { answerTo, ifPossible } from '@/core/http/attempt'
 import { updateProps } from '@/models/people/account'
 import { me } from '@/models/people/me'
 import { analytics } from '@/native/analytics/analytics'
@@ -14,22 +13,33 @@ export function useNewsTranslation<Item>(original: () => Item, request: (languag
   const showOriginal = ref(true)
   const translated = shallowRef<Item>()
 
-  const translate = () =>
-    attempt(async () => {
-      const wanted = language.value
-      const { data } = await waitFor('translate', () => request(wanted))
-      // meanwhile the reader may have chosen another one
-      if (wanted !== language.value) return
-      translated.value = data
-      showOriginal.value = false
-      analytics.addEvent('news-translated', { language: wanted })
-    })
+  const isTranslating = ref(false)
+  let latest = 0
+
+  async function translate() {
+    const wanted = language.value
+    const mine = ++latest
+    isTranslating.value = true
+    const reply = await answerTo(() => request(wanted))
+    // meanwhile the reader may have chosen another one
+    if (mine !== latest) return
+    isTranslating.value = false
+    if (!reply) return
+    translated.value = reply.data
+    showOriginal.value = false
+    analytics.addEvent('news-translated', { language: wanted })
+  }
 
   watch(language, (code) => {
-    if (!code) return void (translated.value = original())
+    if (!code) {
+      latest++
+      isTranslating.value = false
+      translated.value = original()
+      return
+    }
     void translate()
     // without it the next translation asks again
-    void updateProps({ [preferred]: code }).catch(() => {})
+    void ifPossible(() => updateProps({ [preferred]: code }))
   })
   const usual = me.value?.properties?.[preferred]
   language.value = typeof usual === 'string' ? usual : ''
@@ -38,5 +48,5 @@ export function useNewsTranslation<Item>(original: () => Item, request: (languag
   const direction = computed(() =>
     !showOriginal.value && rightToLeft.includes(language.value.toLowerCase()) ? 'rtl' : 'ltr',
   )
-  return { language, showOriginal, translated, shown, direction, translate }
+  return { language, isTranslating, showOriginal, translated, shown, direction, translate }
 }

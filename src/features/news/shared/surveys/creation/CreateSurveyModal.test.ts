@@ -20,8 +20,9 @@ it('keeps what was entered when the platform refuses it, and over both steps', a
   await user.click(await screen.findByLabelText(/^Enddatum/))
   await user.click(await screen.findByLabelText(/^Anonyme Umfrage/))
   await user.click(await screen.findByRole('button', { name: 'Zurück' }))
-  expect(screen.getByRole('textbox', { name: 'Frage 1' })).toHaveProperty('value', 'Wohin?')
+  expect(await screen.findByRole('textbox', { name: 'Frage 1' })).toHaveProperty('value', 'Wohin?')
   await user.click(await next())
+  await screen.findByRole('button', { name: 'Umfrage speichern' })
 
   platform.rules.push({ method: 'POST', path: '/channels/surveys', status: 500, times: 1 })
   const save = () => screen.getByRole('button', { name: 'Umfrage speichern' })
@@ -32,4 +33,22 @@ it('keeps what was entered when the platform refuses it, and over both steps', a
   await expect.poll(() => onSubmit.mock.calls).toMatchObject([[{ is_anonymous: true, expires_at: null }]])
   const [refused, accepted] = sent('POST', '/channels/surveys')
   expect(accepted).toEqual(refused)
+})
+
+it('closes by the back button alone, and asks before it loses a question', async () => {
+  const { screen, user, router } = await open(
+    { render: () => h(CreateSurveyModal, { modelValue: true }) },
+    { as: 'anna', at: '/more' },
+  )
+  const address = () => router.currentRoute.value.fullPath
+  await user.type(await screen.findByRole('textbox', { name: 'Frage 1' }), 'Wohin?')
+  router.back()
+  await user.click(await screen.findByRole('button', { name: 'Nein, zurück' }))
+  await expect.poll(() => screen.queryByRole('button', { name: 'Nein, zurück' })).toBeNull()
+  expect(screen.getByRole('textbox', { name: 'Frage 1' })).toHaveProperty('value', 'Wohin?')
+  expect(address()).toContain('survey-creation')
+
+  await user.click(screen.getByRole('button', { name: 'Abbrechen' }))
+  await user.click(await screen.findByRole('button', { name: 'Ja, abbrechen' }))
+  await expect.poll(address).toBe('/more')
 })

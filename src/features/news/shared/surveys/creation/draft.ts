@@ -5,10 +5,11 @@ import { newSurvey, type NewQuestion, type NewSurvey } from '@/models/chat/surve
 type Option = NewQuestion['options'][number]
 
 export const MAX_OPTIONS = 20
-const { question_type, maxCharacters } = appConstants.survey
+const { question_type, maxCharacters: MAX_CHARACTERS } = appConstants.survey
+export { MAX_CHARACTERS }
 
 const isBlank = (text: string) => !text.trim()
-const fits = (text: string) => text.trim().length <= maxCharacters
+const fits = (text: string) => text.trim().length <= MAX_CHARACTERS
 
 const nextOrder = (options: Option[]) => Math.max(-1, ...options.map(({ order }) => order)) + 1
 const withRow = (options: Option[]): Option[] => [...options, { name: '', order: nextOrder(options) }]

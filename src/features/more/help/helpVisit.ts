@@ -1,0 +1,14 @@
+import { inject, provide, ref, shallowRef, type InjectionKey } from 'vue'
+import type { Category } from '@/api/SupportApi'
+
+const createVisit = () => ({
+  /** the topic that was chosen last */
+  topic: shallowRef<Category>(),
+  /** What somebody looks for on the start page. He finds it again when he comes back from an article. */
+  search: ref(''),
+})
+const key: InjectionKey<ReturnType<typeof createVisit>> = Symbol('help visit')
+
+/** The frame of the help pages remembers this as long as somebody looks for help. */
+export const provideHelpVisit = () => provide(key, createVisit())
+export const useHelpVisit = () => inject(key, createVisit, true)
