@@ -132,10 +132,10 @@ export function classbookRights({ type, can }: Pick<Person, 'type' | 'can'>): Re
   }
 }
 
-const shortcutOf = ({ shortcut_id, lastname }: Person) =>
-  shortcut_id
-    ? { id: shortcut_id, shortcut: lastname.slice(0, 3).toUpperCase(), name: lastname.slice(0, 3).toUpperCase() }
-    : null
+function shortcutOf({ shortcut_id, lastname }: Person) {
+  const name = lastname.slice(0, 3).toUpperCase()
+  return shortcut_id ? { id: shortcut_id, shortcut: name, name, meta: { displayname: name } } : null
+}
 
 export const deletionState = ({ deletion_requested_at, deletion_approved_at }: Person) => ({
   deletion_request_submitted: !!deletion_requested_at,

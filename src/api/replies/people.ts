@@ -92,6 +92,12 @@ export interface SchoolReply {
   properties: Readonly<Record<string, unknown>> | null
 }
 
+export interface ShortName {
+  id: number
+  shortcut: string
+  meta?: { displayname?: string | null }
+}
+
 export interface UserReply {
   id: number
   uuid: string | null
@@ -123,8 +129,8 @@ export interface UserReply {
   primary_role: { translated_description?: string } | null
   grade_id: Id | null
   shortcut_id: number | null
-  /** a teacher's short name */
-  shortcut: string | null
+  /** a teacher's short name, mostly as a record */
+  shortcut: ShortName | string | null
   school_id: number | null
   is_locked: boolean
   is_admin: boolean

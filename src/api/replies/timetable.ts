@@ -175,7 +175,12 @@ export interface LessonReply {
   kind: string | null
   comment: string | null
   subject_id: Id | null
-  meta: Names & { displayname_kind?: string | null; moved_comment?: string | null }
+  meta: Names & {
+    displayname_kind?: string | null
+    moved_comment?: string | null
+    /** the name of its period */
+    displayname_hour?: string | null
+  }
 
   course?: CourseReply | null
   subject?: SubjectReply | null
@@ -195,6 +200,13 @@ export interface LessonOfDay extends Omit<LessonReply, 'teachers' | 'grades' | '
   referenced_target_lessons?: LessonOfDay[]
   substituted_lessons?: LessonOfDay[]
   substituted_target_lessons?: LessonOfDay[]
+}
+
+/** Some weeks of a timetable. */
+export interface LessonsReply {
+  lessons: LessonOfDay[]
+  /** when the school last published changes */
+  last_updated_at?: string | null
 }
 
 /** A version of a school's timetable that the planner can open. */

@@ -27,7 +27,7 @@ it('asks in the address before signing out, and keeps the page', async () => {
   await router.push('/timetable')
   await user.click(await screen.findByRole('button', { name: 'Menü' }))
   await user.click(await screen.findByRole('menuitem', { name: 'Abmelden' }))
-  await expect.poll(address).toBe('/settings?logout=true')
+  await expect.poll(address).toMatch(/^\/settings\?.*logout=true$/)
   await user.click(await screen.findByRole('button', { name: 'Abmelden' }))
   await expect.poll(() => loaded).toEqual(['/goethe/login'])
   expect(sent('POST', '/logout')).toHaveLength(1)

@@ -16,11 +16,12 @@ export class EmptyReply extends Error {
 let changes = 0
 export const disownReplies = () => void changes++
 
-async function fetchReply<Data>(path: string, options?: CallOptions): Promise<Reply<Data>> {
+/** The present reply of the server, kept for the next visit. One with the `known` ETag is there already. */
+export async function fetchReply<Data>(path: string, options?: CallOptions, known?: string): Promise<Reply<Data>> {
   const before = changes
   const reply = await send<Data>({ ...options, url: path })
   if (!reply?.data) throw new EmptyReply(`No data at ${path}`)
-  if (before === changes) void storeReply(path, reply)
+  if (before === changes && (!known || reply.headers['etag'] !== known)) void storeReply(path, reply)
   return reply
 }
 

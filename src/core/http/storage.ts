@@ -22,6 +22,17 @@ export async function storedReply<Reply extends Kept>(path: string): Promise<Rep
   }
 }
 
+/** The addresses that begin like this and have a stored reply, the latest first. */
+export async function storedPaths(beginning: string): Promise<string[]> {
+  try {
+    const start = keyOf(beginning)
+    const addresses = (await (await store()).keys()).map(({ url }) => url).filter((url) => url.startsWith(start))
+    return addresses.map((url) => beginning + url.slice(start.length)).reverse()
+  } catch {
+    return [] // no storage
+  }
+}
+
 export async function storeReply(path: string, reply: Kept): Promise<void> {
   try {
     await (await store()).put(keyOf(path), new Response(JSON.stringify(reply)))

@@ -1,21 +1,38 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { authGuard } from '@/store/session/guards'
 import { unbuilt } from '@/core/routing/unbuilt'
+import { timeGridQueryGuard } from '@/kit/time-grid/timeGridQueryGuard'
+import { authGuard } from '@/store/session/guards'
+import { feedbackLessonGuard, timetableEntityGuard, timetableLessonGuard } from './guards'
 
 const middleware = [authGuard]
 const headers = { headerText: 'global.headers.timetable', noSchoolHeader: 'global.headers.weekly_schedule' } as const
-const timetable = { middleware, group: 'timetable', layout: 'kivo', ...headers } as const
+const frame = { group: 'timetable', layout: 'kivo', ...headers } as const
+const entrance = { middleware: [authGuard, timetableEntityGuard], ...frame }
+const timetable = { ...frame, middleware: [authGuard, timeGridQueryGuard, timetableEntityGuard] }
+const lesson = { ...timetable, middleware: [...timetable.middleware, timetableLessonGuard] }
 const feedback = { middleware, group: 'feedback' }
+const aboutLesson = [authGuard, feedbackLessonGuard]
+const withoutLesson = ['selected', 'response', 'confirm', 'courses'].map((step) => `feedback-dialog-${step}`)
 
 export const timetableRoutes: RouteRecordRaw[] = [
-  { path: '/timetable', name: 'timetable-middle', component: unbuilt, meta: { ...timetable, enableSwReload: true } },
+  {
+    path: '/timetable',
+    name: 'timetable-middle',
+    component: () => import('./pages/TimetableLoading.vue'),
+    meta: { ...entrance, enableSwReload: true },
+  },
   {
     path: '/timetable/:entity/:id',
     name: 'timetable',
-    component: unbuilt,
+    component: () => import('./pages/TimetablePage.vue'),
     meta: timetable,
     children: [
-      { path: 'lesson/:lessonId', name: 'course-details', component: unbuilt, meta: timetable },
+      {
+        path: 'lesson/:lessonId',
+        name: 'course-details',
+        component: () => import('./pages/TimetableCourseDetails.vue'),
+        meta: lesson,
+      },
       {
         path: 'lesson/:lessonId/entry/:entryId/absences',
         name: 'classbook-absences',
@@ -39,8 +56,8 @@ export const timetableRoutes: RouteRecordRaw[] = [
   {
     path: '/no-timetable/:id?',
     name: 'timetableMissing',
-    component: unbuilt,
-    meta: { ...timetable, enableSwReload: true },
+    component: () => import('./pages/TimetableEmptyPage.vue'),
+    meta: { ...entrance, enableSwReload: true },
   },
   {
     path: '/course-selection',
@@ -61,7 +78,7 @@ export const timetableRoutes: RouteRecordRaw[] = [
     path: '/feedback/dialog/:userId',
     name: 'feedback-wrapper',
     component: unbuilt,
-    meta: { ...feedback, progress: 1 },
+    meta: { ...feedback, middleware: aboutLesson, progress: 1 },
     children: [
       ['start/:unit?', 'feedback-dialog-start', 1, 1] as const,
       ['solution', 'feedback-dialog-solution', 2, 2] as const,
@@ -76,7 +93,12 @@ export const timetableRoutes: RouteRecordRaw[] = [
       path,
       name,
       component: unbuilt,
-      meta: { ...feedback, progress, transitionPoint },
+      meta: {
+        ...feedback,
+        ...(!withoutLesson.includes(name) && { middleware: aboutLesson }),
+        progress,
+        transitionPoint,
+      },
     })),
   },
 ]

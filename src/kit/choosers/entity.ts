@@ -1,3 +1,4 @@
+import type { Id } from '@/api/replies/timetable'
 import { TimetableApi, type EntityType } from '@/api/TimetableApi'
 import { textFor } from '@/core/text/texts'
 import { d } from '@/core/utils/dates'
@@ -13,7 +14,7 @@ import { teachers, type Teacher } from '@/models/timetable/teachers'
 export type Entity = User | Grade | Teacher | Bookable
 
 /** The fields that some of them have. */
-type Fields = Partial<User> & { shortcut?: string | null; description?: string | null; name?: string; grade?: unknown }
+type Fields = Partial<User> & { description?: string | null; name?: string; grade?: unknown }
 
 /** The kinds to choose from, in this order. */
 export const entityTypes = [
@@ -25,6 +26,7 @@ export const entityTypes = [
 
 const tables = { grades, teachers, bookables, users }
 
+export const findEntity = (type: EntityType, id: Id): Entity | undefined => tables[type].find(id)
 /** A row to show, not stored. */
 export const makeEntity = (type: EntityType, data: object): Entity => tables[type].make(data as never)
 const store: Record<EntityType, (entity: Entity) => void> = {
@@ -40,7 +42,11 @@ export const fetchEntities = (type: EntityType, page: number, search: string) =>
 export const lookOf = (entity: Entity) => person(entity as Fields) ?? getEntityData(entity)
 export const kindOf = (entity: Entity) => textFor(lookOf(entity).label ?? '', undefined, '')
 export const isSubject = (entity: Entity) => tableOf(entity) === 'subjects'
-export const shortcutOf = (entity: Entity) => (entity as Fields).shortcut ?? ''
+export function shortcutOf(entity: Entity): string {
+  const { shortcut } = entity as Fields
+  return (typeof shortcut === 'object' ? shortcut?.shortcut : shortcut) ?? ''
+}
+export const isUser = (entity: Entity): entity is User => tableOf(entity) === 'users'
 
 export function titleOf(entity: Entity): string {
   let value: unknown = entity

@@ -44,7 +44,7 @@ export const changeUsername = (
 export const changeGrade = ({ grade }: { grade: string | number }, userId: number) =>
   keep(userId, UsersApi.putTtGrade(userId, { grade }))
 
-export const setShortCut = (userId: number, shortcut: string) =>
+export const setShortCut = (userId: number, shortcut: number | null) =>
   keep(userId, UsersApi.putShortcut(userId, { shortcut }))
 
 export const getAvailableShortcuts = async (userId: number) => (await UsersApi.getAvailableShortcut(userId)).data

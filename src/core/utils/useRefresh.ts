@@ -1,0 +1,38 @@
+import { onScopeDispose, watch } from 'vue'
+import { useListener } from './useListener'
+
+const MINUTE = 60_000
+
+/**
+ * Does something every minute, as long as it is wanted and the page is seen. Whoever comes back to the page, or gets a
+ * network again, need not wait. Answers how to do it at once.
+ */
+export function useRefresh(work: () => Promise<unknown>, isWanted: () => boolean): () => Promise<void> {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let due = Date.now() + MINUTE
+
+  function plan(): void {
+    clearTimeout(timer)
+    if (isWanted() && !document.hidden) timer = setTimeout(() => void run(), Math.max(0, due - Date.now()))
+  }
+  async function run(): Promise<void> {
+    clearTimeout(timer)
+    due = Date.now() + MINUTE
+    try {
+      await work()
+    } finally {
+      due = Date.now() + MINUTE
+      plan()
+    }
+  }
+  function hurry(): void {
+    due = 0
+    plan()
+  }
+
+  watch(isWanted, plan, { immediate: true })
+  useListener(document, 'visibilitychange', () => (document.hidden ? plan() : hurry()))
+  useListener(window, 'online', hurry)
+  onScopeDispose(() => clearTimeout(timer))
+  return run
+}

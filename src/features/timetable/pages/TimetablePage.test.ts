@@ -1,0 +1,72 @@
+import { expect, it, vi } from 'vitest'
+import { h } from 'vue'
+import { RouterView } from 'vue-router'
+import { cancelNext } from '../../../../sandbox/records/lesson'
+import { clock } from '../../../../sandbox/clock'
+import { open } from '@tests/open'
+
+const plan = (id: number) => `/timetables/users/${id}/timetable`
+const show = (as: string, at = '/timetable') => open(() => h(RouterView), { as, at })
+/** The platform does not answer. */
+const cut = 0
+const DAY = 24 * 3600e3
+
+it.each([
+  ['anna', '/timetable/users/7'],
+  ['ben', '/timetable/users/8'],
+  ['cora', '/timetable/users/8'],
+  ['pia', '/no-timetable/18'],
+  ['rolf', '/no-timetable/19'],
+])('leads %s to a timetable, or to where he gets one', async (name, path) => {
+  const { router } = await show(name)
+  expect(router.currentRoute.value.path).toBe(path)
+})
+
+it('rests while nobody looks, and shows at once on return what has changed', async () => {
+  const { screen, platform, router } = await show('ben')
+  await screen.findAllByText('WEB')
+  const { lesson } = cancelNext(platform, 8)!
+  const startDate = new Date((lesson % 100_000) * DAY).toISOString().slice(0, 10)
+  await router.replace({ query: { ...router.currentRoute.value.query, startDate } })
+  const dropped = () => document.querySelectorAll('.timetable-cell.dropped').length
+  const before = dropped()
+  document.dispatchEvent(new Event('visibilitychange'))
+  await vi.waitFor(() => expect(dropped()).toBe(before + 1))
+})
+
+it('keeps what stands when the present plan does not come, says so, and tries again', async () => {
+  const { screen, platform, user } = await show('ben')
+  await screen.findAllByText('WEB')
+  platform.rules.push({ path: plan(8), status: cut })
+  await user.click(screen.getByRole('button', { name: /^Stand/ }))
+  await screen.findByText('Kein aktueller Stundenplan')
+  expect(screen.getAllByText('WEB').length).toBeGreaterThan(0)
+  platform.rules.length = 0
+  await user.click(await screen.findByRole('button', { name: 'Erneut versuchen' }))
+  await vi.waitFor(() => expect(screen.queryByText('Kein aktueller Stundenplan')).toBeNull())
+  expect(screen.queryByRole('button', { name: 'Stundenplan neu laden' })).toBeNull()
+})
+
+it('leads away from a timetable that others may not see', async () => {
+  const { router, screen } = await show('ben', '/timetable/users/10')
+  await vi.waitFor(() => expect(router.currentRoute.value.name).toBe('feed'))
+  expect(screen.queryByText('Kein aktueller Stundenplan')).toBeNull()
+})
+
+it('opens a lesson, and closes it when the week turns', async () => {
+  const { screen, user, router } = await show('anna')
+  const [lesson] = await screen.findAllByRole('button', { name: /^D\d/ })
+  await user.click(lesson!)
+  await screen.findByRole('heading', { name: 'Deutsch' })
+  expect(router.currentRoute.value.name).toBe('course-details')
+  const next = new Date(clock.time() + 7 * DAY).toISOString().slice(0, 10)
+  await router.replace({ query: { ...router.currentRoute.value.query, startDate: next } })
+  expect(router.currentRoute.value).toMatchObject({ name: 'timetable', query: { startDate: next } })
+})
+
+it('opens no lesson whose day is unknown', async () => {
+  const { router } = await show('ben', '/timetable/users/8/lesson/12')
+  expect(router.currentRoute.value.name).toBe('timetable')
+  await router.push('/timetable/users/8/lesson/12-x-0')
+  expect(router.currentRoute.value.name).toBe('timetable')
+})

@@ -1,0 +1,41 @@
+import type { LocationQuery, LocationQueryRaw } from 'vue-router'
+import type { Group } from '@/kit/time-grid/threads'
+import type { GridLesson } from '@/models/timetable/gridLessons'
+
+/** Names in the address the time of lessons that stand side by side, so that their list opens. */
+export function overlapQuery(threads: Group<GridLesson>) {
+  const all = threads.flat()
+  const { week, weekday } = all[0]!
+  return {
+    week,
+    weekday,
+    time_begins_at: Math.min(...all.map((lesson) => lesson.begins_at || lesson.time_begins_at)),
+    time_ends_at: Math.max(...all.map((lesson) => lesson.ends_at || lesson.time_ends_at)),
+  }
+}
+
+export const withoutOverlap = (query: LocationQuery): LocationQueryRaw => ({
+  ...query,
+  week: undefined,
+  weekday: undefined,
+  time_begins_at: undefined,
+  time_ends_at: undefined,
+})
+
+const minutesOf = (seconds: unknown) => {
+  const date = new Date(Number(seconds) * 1000)
+  return date.getHours() * 60 + date.getMinutes()
+}
+
+/** The lessons whose list the address opens. */
+export const overlapping = (
+  lessons: readonly GridLesson[],
+  { week, weekday, time_begins_at, time_ends_at }: LocationQuery,
+): GridLesson[] =>
+  lessons.filter(
+    (lesson) =>
+      lesson.minutes_begins_at >= minutesOf(time_begins_at) &&
+      lesson.minutes_ends_at <= minutesOf(time_ends_at) &&
+      lesson.weekday === Number(weekday) &&
+      lesson.week === Number(week),
+  )

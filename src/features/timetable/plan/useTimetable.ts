@@ -1,0 +1,91 @@
+import { isAxiosError } from 'axios'
+import { computed, onScopeDispose, ref, watch } from 'vue'
+import { useRoute } from 'vue-router'
+import type { EntityType } from '@/api/TimetableApi'
+import { EmptyReply } from '@/core/http/cacheHttp'
+import { useWayBack } from '@/core/routing/useWayBack'
+import { same } from '@/core/utils/same'
+import { useRefresh } from '@/core/utils/useRefresh'
+import { monday } from '@/kit/time-grid/pages'
+import { spanAround } from '@/kit/time-grid/span'
+import { useGridView } from '@/kit/time-grid/useGridView'
+import { periodLabels, timeFrameOf, type LessonFrame } from '@/models/timetable/timeFrame'
+import { useLessonsStore, type TimetableOwner } from '@/store/lessons'
+
+/** The timetable that the address names: its lessons around the shown week, kept up to date. */
+export function useTimetable() {
+  const route = useRoute()
+  const view = useGridView()
+  const lessons = useLessonsStore()
+  const leave = useWayBack()
+
+  const owner = computed((before?: TimetableOwner) => {
+    const { entity, id } = route.params
+    // the next screen is on its way in
+    if (!entity && before) return before
+    const text = String(id)
+    const next = { entity: entity as EntityType, id: text && Number.isFinite(Number(text)) ? Number(text) : text }
+    return same(before, next) ? before! : next
+  })
+  const items = computed(() => lessons.around(view.value.startDate))
+  /** The same one as long as it says the same, since the grid is laid out by it. */
+  const frame = computed((before?: LessonFrame) => {
+    const next = timeFrameOf(items.value, periodLabels.value)
+    return same(before, next) ? before! : next
+  })
+
+  /** The last try to get the present plan failed. */
+  const failed = ref(false)
+  const tellsFailure = ref(false)
+  const running = ref(0)
+  const isRefreshing = ref(false)
+  const isLoading = computed(() => isRefreshing.value || (running.value > 0 && !lessons.isHeld(view.value.startDate)))
+
+  let gone = false
+  onScopeDispose(() => (gone = true))
+
+  function fail(failure: unknown): void {
+    if (isAxiosError(failure) && failure.response?.status === 403) return void leave()
+    failed.value = tellsFailure.value = true
+    if (!isAxiosError(failure) && !(failure instanceof EmptyReply)) throw failure
+  }
+
+  async function load(): Promise<void> {
+    const asked = owner.value
+    const isAwaited = () => !gone && asked === owner.value
+    running.value++
+    try {
+      await lessons.load(spanAround(view.value))
+      if (isAwaited()) failed.value = tellsFailure.value = false
+    } catch (failure) {
+      if (isAwaited()) fail(failure)
+    } finally {
+      running.value--
+    }
+  }
+
+  const isOpen = computed(() => route.name === 'timetable' && !route.query['time_begins_at'])
+  const refreshQuietly = useRefresh(load, () => isOpen.value)
+  /** The same when the user asks for it, and sees that it is under way. */
+  async function refresh(): Promise<void> {
+    isRefreshing.value = true
+    try {
+      await refreshQuietly()
+    } finally {
+      isRefreshing.value = false
+    }
+  }
+
+  watch(
+    [owner, () => monday(view.value.startDate)],
+    ([next], before) => {
+      if (next !== before[0]) failed.value = tellsFailure.value = false
+      lessons.choose(next)
+      void lessons.fillFromStorage(view.value.startDate)
+      if (!lessons.isLoaded(view.value.startDate)) void load()
+    },
+    { immediate: true },
+  )
+
+  return { view, owner, items, frame, failed, tellsFailure, isLoading, isRefreshing, refresh }
+}

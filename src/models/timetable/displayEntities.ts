@@ -1,0 +1,93 @@
+import type { BookableReply, GradeReply, Id, LessonOfDay, SubjectReply, TeacherReply } from '@/api/replies/timetable'
+
+/** Whether somebody or something takes part as planned, drops out by a change, or comes in by it. */
+export type Part = 'normal' | 'missing' | 'additional'
+
+export interface Participant<Entity> {
+  entity: Entity
+  class: Part
+}
+
+/** What stands in the place of a subject: the subject itself, or the name of an event. */
+export type SubjectLike = Pick<SubjectReply, 'shortcut' | 'name'>
+
+/** What a timetable shows of a lesson. */
+export interface LessonDisplay {
+  teachers: Participant<TeacherReply>[]
+  grades: Participant<GradeReply>[]
+  bookables: Participant<BookableReply>[]
+  subjects: Participant<SubjectLike>[]
+  /** the change in the school's words */
+  kind?: string | null
+  comment?: string | null
+  /** where the lesson moves */
+  description?: string | null
+  id: Id
+  /** The teacher, class or room whose timetable it is drops out. */
+  selectedEntityMissing?: Participant<{ id: Id }>
+}
+
+/** Whose timetable is shown. */
+export interface SelectedEntity {
+  entity: string
+  id: Id
+}
+
+export const CANCELLED = 'CANCLED'
+const withoutBase = ['MOVED_TO', 'ADDITIONAL']
+
+function subjectsOf({ meta, course }: LessonOfDay): SubjectLike[] {
+  const { displayname, shortname } = meta
+  if (displayname) return [{ shortcut: String(shortname || displayname), name: String(displayname) }]
+  return course?.subject ? [course.subject] : []
+}
+
+/** What stays first, then what is new, and at the end what is gone. */
+function compare<Entity extends { shortcut: string | null }>(
+  planned: readonly Entity[],
+  present: readonly Entity[],
+  kind: string | null | undefined,
+): Participant<Entity>[] {
+  const has = (entities: readonly Entity[], { shortcut }: Entity) =>
+    entities.some((other) => other.shortcut === shortcut)
+  const stays = (entity: Entity) => !kind || has(present, entity)
+  const marked = (entities: readonly Entity[], as: Part) => entities.map((entity) => ({ entity, class: as }))
+  return [
+    ...marked(planned.filter(stays), 'normal'),
+    ...marked(
+      present.filter((entity) => !has(planned, entity)),
+      'additional',
+    ),
+    ...marked(
+      planned.filter((entity) => !stays(entity)),
+      'missing',
+    ),
+  ]
+}
+
+/** Holds a lesson against the one that it replaces. One of the two is there. */
+export function getFormatDataFromLessons(
+  oldLesson: LessonOfDay | undefined,
+  newLesson: LessonOfDay | undefined,
+  selected?: SelectedEntity,
+): LessonDisplay {
+  const kind = newLesson?.kind
+  const isBare = withoutBase.includes(kind ?? '')
+  const base = isBare ? undefined : (oldLesson ?? newLesson)
+  const display: LessonDisplay = {
+    teachers: compare(base?.teachers ?? [], newLesson?.teachers ?? [], kind),
+    grades: compare(base?.grades ?? [], newLesson?.grades ?? [], kind),
+    bookables: compare(base?.bookables ?? [], newLesson?.bookables ?? [], kind),
+    subjects: compare(base ? subjectsOf(base) : [], newLesson && kind !== CANCELLED ? subjectsOf(newLesson) : [], kind),
+    kind: newLesson?.meta.displayname_kind,
+    comment: newLesson?.comment,
+    description: newLesson?.meta.moved_comment,
+    id: (newLesson ?? oldLesson)!.id,
+  }
+  const own =
+    selected && ['teachers', 'grades', 'bookables'].includes(selected.entity)
+      ? (display[selected.entity as 'teachers' | 'grades' | 'bookables'] as Participant<{ id: Id }>[])
+      : []
+  const missing = own.find(({ entity, class: part }) => part === 'missing' && entity.id === selected?.id)
+  return missing ? { ...display, selectedEntityMissing: missing } : display
+}

@@ -1,0 +1,93 @@
+import { expect, it, vi } from 'vitest'
+import type { LessonOfDay } from '@/api/replies/timetable'
+import { storedPaths, storeReply } from '@/core/http/storage'
+import { open } from '@tests/open'
+import { useLessonsStore, type TimetableOwner } from './lessons'
+
+const grade = (id: number): TimetableOwner => ({ entity: 'grades', id })
+const addressOf = (id: number) => `/timetables/grades/${id}/timetable`
+const lesson = (id: number, day: string, kind: string | null = null) =>
+  ({ id, begins_at: Date.parse(`${day}T08:00:00+01:00`) / 1000, kind, meta: {} }) as LessonOfDay
+const body = (...lessons: LessonOfDay[]) => ({ data: { lessons, last_updated_at: '2027-03-09 07:00:00' }, meta: {} })
+const weeks = { begins_at: '2027-03-01', ends_at: '2027-03-21' }
+
+async function start() {
+  const { platform } = await open(() => null, { as: 'anna' })
+  const lessons = useLessonsStore()
+  return {
+    platform,
+    lessons,
+    shown: () => lessons.around('2027-03-10').map(({ lesson_id, kind }) => kind ?? lesson_id),
+  }
+}
+
+it('never shows the lessons of one class under the name of another', async () => {
+  const { platform, lessons, shown } = await start()
+  platform.rules.push({ path: addressOf(1), status: 200, delay: 100, body: body(lesson(1, '2027-03-08')) })
+  platform.rules.push({ path: addressOf(2), status: 200, body: body(lesson(2, '2027-03-08')) })
+  lessons.choose(grade(1))
+  const late = lessons.load(weeks)
+  lessons.choose(grade(2))
+  await lessons.load(weeks)
+  await late
+  expect(shown()).toEqual([2])
+
+  platform.rules.push({ path: addressOf(3), status: 500 })
+  lessons.choose(grade(3))
+  await expect(lessons.load(weeks)).rejects.toThrow()
+  expect(shown()).toEqual([])
+})
+
+it('takes the latest reply for the truth about its weeks, and keeps the others', async () => {
+  const { platform, lessons, shown } = await start()
+  lessons.choose(grade(1))
+  platform.rules.push({
+    path: addressOf(1),
+    status: 200,
+    body: body(lesson(1, '2027-03-02'), lesson(2, '2027-03-09'), lesson(3, '2027-03-10')),
+  })
+  await lessons.load(weeks)
+  expect([shown(), lessons.isLoaded('2027-03-10'), lessons.isLoaded('2027-03-17')]).toEqual([[1, 2, 3], true, false])
+
+  platform.rules.length = 0
+  platform.rules.push({ path: addressOf(1), status: 200, body: body(lesson(2, '2027-03-09', 'CANCLED')) })
+  await lessons.load({ begins_at: '2027-03-08', ends_at: '2027-03-28' })
+  expect([shown(), lessons.isLoaded('2027-03-17')]).toEqual([[1, 'CANCLED'], true])
+})
+
+it('gives the same rows as long as nothing has changed', async () => {
+  const { platform, lessons } = await start()
+  lessons.choose(grade(1))
+  platform.rules.push({ path: addressOf(1), status: 200, body: body(lesson(1, '2027-03-09')) })
+  await lessons.load(weeks)
+  const [before] = lessons.around('2027-03-10')
+  await lessons.load(weeks)
+  expect(lessons.around('2027-03-10')[0]).toBe(before)
+})
+
+it('shows the latest stored copy that holds the week, until the network answers', async () => {
+  const { platform, lessons, shown } = await start()
+  const keep = (begins: string, ends: string, ...kept: LessonOfDay[]) =>
+    storeReply(`timetables/grades/1/timetable?begins_at=${begins}&ends_at=${ends}`, body(...kept))
+  await keep('2027-02-15', '2027-04-04', lesson(1, '2027-03-09'))
+  await keep('2027-02-22', '2027-04-11', lesson(2, '2027-03-09'), lesson(3, '2027-03-16'))
+  await keep('2027-03-29', '2027-05-16', lesson(4, '2027-04-01'))
+  await keep('2024-03-04', '2024-04-21', lesson(5, '2024-03-05'))
+  await storeReply(
+    'timetables/grades/11/timetable?begins_at=2027-02-22&ends_at=2027-04-11',
+    body(lesson(6, '2027-03-09')),
+  )
+
+  lessons.choose(grade(1))
+  await lessons.fillFromStorage('2027-03-10')
+  expect([shown(), lessons.isLoaded('2027-03-10')]).toEqual([[2, 3], false])
+  platform.rules.push({ path: addressOf(1), status: 200, body: body(lesson(2, '2027-03-09', 'CANCLED')) })
+  await lessons.load(weeks)
+  expect(shown()).toEqual(['CANCLED'])
+
+  // what nobody can look for any more makes room
+  lessons.choose(grade(2))
+  lessons.choose(grade(1))
+  await lessons.fillFromStorage('2027-05-12')
+  await vi.waitFor(async () => expect(await storedPaths('timetables/grades/1/timetable?begins_at=2024')).toEqual([]))
+})

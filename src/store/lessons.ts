@@ -1,0 +1,152 @@
+import { defineStore } from 'pinia'
+import { shallowRef } from 'vue'
+import type { LessonOfDay, LessonsReply } from '@/api/replies/timetable'
+import { TimetableApi, type EntityType } from '@/api/TimetableApi'
+import { fetchReply } from '@/core/http/cacheHttp'
+import type { Reply } from '@/core/http/http'
+import { deleteReply, storedPaths, storedReply } from '@/core/http/storage'
+import { d, dayjs } from '@/core/utils/dates'
+import { same } from '@/core/utils/same'
+import type { SelectedEntity } from '@/models/timetable/displayEntities'
+import { gridLessons, type GridLesson } from '@/models/timetable/gridLessons'
+import { useTimetableStore } from './timetable'
+
+/** Whole weeks, from a Monday to a Sunday: "2027-03-01" to "2027-03-14". */
+export interface Weeks {
+  begins_at: string
+  ends_at: string
+}
+
+interface Week {
+  lessons: readonly LessonOfDay[]
+  /** the number of the request that brought it, and 0 for a stored copy */
+  request: number
+}
+
+export type TimetableOwner = SelectedEntity & { entity: EntityType }
+
+const mondayOf = (date: string | Date, weeks = 0) =>
+  d.yearlong_month_date(dayjs(date).startOf('isoWeek').add(weeks, 'week'))
+
+function mondaysOf({ begins_at, ends_at }: Weeks): string[] {
+  const mondays = [mondayOf(begins_at)]
+  while (mondayOf(mondays.at(-1)!, 1) <= ends_at) mondays.push(mondayOf(mondays.at(-1)!, 1))
+  return mondays
+}
+
+/** Where the device's days begin at another time than those of the school, a lesson may stand one day beside its weeks. */
+function byWeek(lessons: readonly LessonOfDay[], mondays: string[]): Map<string, LessonOfDay[]> {
+  const weeks = new Map(mondays.map((monday) => [monday, [] as LessonOfDay[]]))
+  const mondayOfDay = new Map<string, string>()
+  for (const lesson of lessons) {
+    const begin = new Date(lesson.begins_at * 1000)
+    const day = begin.toDateString()
+    const monday = mondayOfDay.get(day) ?? mondayOf(begin)
+    mondayOfDay.set(day, monday)
+    const week = weeks.get(monday) ?? weeks.get(monday < mondays[0]! ? mondays[0]! : mondays.at(-1)!)!
+    week.push(lesson)
+  }
+  return weeks
+}
+
+/** The grid asks for the same weeks again and again. */
+const placed = new WeakMap<readonly LessonOfDay[], readonly GridLesson[]>()
+
+/** The lessons of the timetable that is shown, week by week. */
+export const useLessonsStore = defineStore('lessons', () => {
+  const owner = shallowRef<TimetableOwner>()
+  const weeks = shallowRef<ReadonlyMap<string, Week>>(new Map())
+  /** the ETag of the last reply from each address */
+  const etags = new Map<string, string>()
+  let requests = 0
+
+  /** Turns to another timetable. Nothing stays of the former one, nor will its late replies count. */
+  function choose(next: TimetableOwner): void {
+    if (same(owner.value, next)) return
+    owner.value = next
+    weeks.value = new Map()
+    etags.clear()
+  }
+
+  /** A reply is the truth for its weeks, unless a later request was faster. A stored copy only fills what is missing. */
+  function hold(lessons: readonly LessonOfDay[], mondays: string[], request: number): void {
+    const news = [...byWeek(lessons, mondays)].flatMap(([monday, fresh]): [string, Week][] => {
+      const held = weeks.value.get(monday)
+      if (held && (request === 0 || held.request > request)) return []
+      // the same lessons stay the same rows, which nobody has to draw again
+      if (!held || !same(held.lessons, fresh)) return [[monday, { lessons: fresh, request }]]
+      if (!held.request) return [[monday, { ...held, request }]]
+      held.request = request
+      return []
+    })
+    if (news.length) weeks.value = new Map([...weeks.value, ...news])
+  }
+
+  function tellChange(time: string | null | undefined): void {
+    const timetable = useTimetableStore()
+    const change = time ? dayjs(time) : null
+    if (!same(timetable.substitutionChangeTime, change)) timetable.substitutionChangeTime = change
+  }
+
+  /**
+   * Shows what the device has of a week, until the network answers. The address of the lessons changes every Monday, so
+   * any copy will do that holds the week, and the latest is the best.
+   */
+  async function fillFromStorage(date: string): Promise<void> {
+    const own = owner.value
+    const monday = mondayOf(date)
+    if (!own || weeks.value.has(monday)) return
+    const beginning = `${TimetableApi.timetableSingleEntityTTUrl(own.entity, own.id).slice(1)}?`
+    const today = d.yearlong_month_date()
+    for (const path of await storedPaths(beginning)) {
+      const query = new URLSearchParams(path.slice(beginning.length))
+      const copy = { begins_at: query.get('begins_at') ?? '', ends_at: query.get('ends_at') ?? '' }
+      // nobody looks for it any more
+      if (copy.ends_at < today && copy.ends_at < monday) void deleteReply(path)
+      if (copy.begins_at > monday || copy.ends_at < monday) continue
+      const reply = await storedReply<Reply<LessonsReply>>(path)
+      if (own !== owner.value) return
+      if (!reply) continue
+      hold(reply.data.lessons, mondaysOf(copy), 0)
+      const { substitutionChangeTime } = useTimetableStore()
+      const { last_updated_at } = reply.data
+      if (last_updated_at && !substitutionChangeTime?.isAfter(last_updated_at)) tellChange(last_updated_at)
+      return
+    }
+  }
+
+  /** Asks the server for some weeks. What is held of others stays. */
+  async function load(span: Weeks): Promise<void> {
+    const own = owner.value
+    if (!own) return
+    const request = ++requests
+    const path = TimetableApi.timetableSingleEntityTTRangeUrl(own.entity, own.id, span.begins_at, span.ends_at)
+    const known = etags.get(path)
+    const { data, headers } = await fetchReply<LessonsReply>(path, {}, known)
+    if (own !== owner.value) return
+    tellChange(data.last_updated_at)
+    const etag = headers['etag']
+    if (etag && etag === known) return
+    if (etag) etags.set(path, etag)
+    hold(data.lessons, mondaysOf(span), request)
+  }
+
+  /** Whether the server has told of a week and its neighbours. */
+  const isLoaded = (date: string): boolean =>
+    [-1, 0, 1].every((step) => Boolean(weeks.value.get(mondayOf(date, step))?.request))
+
+  /** Whether there is anything to show of a week, be it old or new. */
+  const isHeld = (date: string): boolean => weeks.value.has(mondayOf(date))
+
+  /** The lessons of a week and its neighbours, with their places in the grid. */
+  const around = (date: string): GridLesson[] =>
+    [-1, 0, 1].flatMap((step) => {
+      const lessons = weeks.value.get(mondayOf(date, step))?.lessons
+      if (!lessons) return []
+      const items = placed.get(lessons) ?? gridLessons(lessons, owner.value)
+      placed.set(lessons, items)
+      return items
+    })
+
+  return { owner, choose, fillFromStorage, load, isLoaded, isHeld, around }
+})
