@@ -12,7 +12,8 @@ async function write(anna: Page, content: string): Promise<void> {
 
 const joins = (id: number) =>
   sandbox.platform.received.filter(({ method, path }) => method === 'JOIN' && path === `user.${id}`)
-const joined = (id: number) => expect.poll(() => joins(id).length).toBeGreaterThan(0)
+// the news on the first screen have a connection of their own, which hears of no messages
+const joined = (id: number) => expect.poll(() => joins(id).length).toBeGreaterThan(1)
 
 it('hears what is new in the morning too, when the sign-in has to be renewed first', async () => {
   expectErrors(/401/)
