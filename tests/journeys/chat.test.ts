@@ -103,13 +103,14 @@ it('leaves the message in its place that somebody is reading, whatever is added 
   const [anna] = await signIn('anna')
   await anna.goto('/channels/14/chat')
   const messages = anna.getByRole('log').getByRole('article')
-  await messages.last().waitFor()
-  const count = await messages.count()
-  // what came before the line stood is asked for too
-  const asked = () => sandbox.platform.received.filter(({ path }) => path.startsWith('/channels/chats/1014/messages'))
-  await expect.poll(() => asked().length).toBeGreaterThan(1)
+  // a page of them: the chat opens with a screenful
+  const count = 20
+  await expect.poll(() => messages.count()).toBe(count)
 
-  const older = sandbox.platform.hold('/channels/chats/1014/messages')
+  // whatever else is asked for when the line stands waits too
+  let older = () => {}
+  const until = new Promise<void>((answer) => (older = answer))
+  sandbox.platform.rules.push({ path: '/channels/chats/1014/messages', until })
   await messages.first().scrollIntoViewIfNeeded()
   await anna.getByText('Nachrichten werden geladen').waitFor()
   const read = await messages.nth(2).elementHandle()
