@@ -16,7 +16,10 @@ it('lets a teacher create a group, which a student joins by its code, runs and l
     await anna.getByRole('checkbox', { name }).check()
   }
   await expectNoBarriers(anna)
-  await anna.getByRole('button', { name: 'Zum nächsten Schritt' }).click()
+  // the second press must not choose the person below the button
+  await anna.getByRole('searchbox').fill('')
+  await anna.getByRole('checkbox', { name: 'Greta Becker' }).waitFor()
+  await anna.getByRole('button', { name: 'Zum nächsten Schritt' }).dblclick()
   await anna.getByRole('button', { name: 'Gruppe erstellen' }).click()
 
   await anna.waitForURL('**/channels')
