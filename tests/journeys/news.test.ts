@@ -45,6 +45,8 @@ it('shows the author who has confirmed that he read it', async () => {
   await mine.getByText('0%').waitFor()
   await hers.getByRole('button', { name: 'Lesebestätigung senden' }).click()
   await hers.getByText('Lesebestätigung gesendet').waitFor()
+  // a letter opens beside the news, without being saved first
+  await Promise.all([cora.waitForEvent('popup'), hers.getByRole('button', { name: /Elternbrief/ }).click()])
 
   await mine.getByText('0%').waitFor({ state: 'detached' })
   await mine.getByRole('button', { name: 'Liste anzeigen' }).click()

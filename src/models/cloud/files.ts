@@ -81,7 +81,8 @@ export async function getDetails(
 
 async function getAttachmentFileDetails(attachmentId?: number | null, newsId?: number | null) {
   const { attachments } = (await ChannelsApi.getChannelNewsById(Number(newsId))).data
-  const address = attachments.find(({ id }) => id === attachmentId)?.meta.download_uri
+  const attached = attachments.find(({ id }) => id === attachmentId)?.meta
+  const address = attached?.download_uri
   if (!address) {
     const found = attachments.map(({ id, extension, file_type, type, meta }) => ({
       id,
@@ -97,7 +98,7 @@ async function getAttachmentFileDetails(attachmentId?: number | null, newsId?: n
     leave('data', JSON.stringify(found))
     errorReporter.throwError('Attachment could not be re-fetched')
   }
-  return { meta: { download_uri: address, uri: address } }
+  return { meta: { download_uri: address, uri: attached?.uri || address } }
 }
 
 export async function changeCollaboration({

@@ -18,8 +18,13 @@ export const handleDownload = (file: StoredFile, waitKey: Watched) =>
       const href = isPdf ? uri : download_uri
       if (!href) return
       if (await nativeBridge.isPluginShellSupported()) return nativeBridge.openUrlInAppBrowser(href)
-      const download = download_uri.split('/').at(-1)
-      const link = Object.assign(document.createElement('a'), { href, download, target: isPdf ? '_blank' : '_self' })
+      // with a name to save it under, a browser does not open it
+      const link = Object.assign(document.createElement('a'), {
+        href,
+        rel: 'noopener',
+        target: isPdf ? '_blank' : '_self',
+      })
+      if (!isPdf) link.download = file.name ?? ''
       document.body.append(link)
       link.click()
       link.remove()
