@@ -165,9 +165,8 @@ it('offers the rest of a long message that somebody translates', async () => {
   )
   const [anna] = await signIn('anna')
   await anna.goto('/channels/12/chat')
-  await anna
-    .getByRole('button', { name: /^Aktionen.*Ben Keller/ })
-    .last()
+  await bubble(anna, 'Trinkflasche')
+    .getByRole('button', { name: /^Aktionen/ })
     .click()
   await anna.getByRole('menuitem', { name: 'Mit DeepL übersetzen' }).click()
   await anna.getByRole('dialog').getByRole('button', { name: 'Mehr' }).click()
