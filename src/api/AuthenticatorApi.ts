@@ -1,4 +1,3 @@
-import type { AxiosRequestConfig } from 'axios'
 import type { CallOptions } from '@/core/http/http'
 import { path } from '@/core/http/path'
 import { settings } from '@/core/settings/settings'
@@ -16,18 +15,7 @@ export interface Totp {
   totp: string
 }
 
-/** The service belongs to others: it learns nothing of the platform's sign-in. */
-const removeOwnHeaders: AxiosRequestConfig['transformRequest'] = (body: unknown, headers) => {
-  for (const name of ['Released-At', 'frontend-version', 'Authorization', 'Kivo-Canary-Level']) headers.delete(name)
-  // a request that is sent once more has its text already
-  return typeof body === 'string' || body === undefined ? body : JSON.stringify(body)
-}
-const once: CallOptions = {
-  baseURL: settings.twoFactorUrl,
-  withCredentials: false,
-  transformRequest: removeOwnHeaders,
-  headers: { 'Content-Type': 'application/json' },
-}
+const once: CallOptions = { baseURL: settings.twoFactorUrl, withCredentials: false, isAnonymous: true }
 const patient: CallOptions = { ...once, retry: 5 }
 
 /** Keeps the setup keys of an outside portal and computes their codes. */

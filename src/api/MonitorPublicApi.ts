@@ -1,5 +1,5 @@
-import { http } from '@/core/http/http'
 import { path } from '@/core/http/path'
+import { settings } from '@/core/settings/settings'
 import type { MonitorReply } from './replies/monitor'
 import { get } from './verbs'
 
@@ -9,6 +9,5 @@ export class MonitorPublicApi {
   static getMonitorSingle = get<MonitorReply>()(this.monitorSingleUrl)
   /** The whole address, for images and files that load by themselves. */
   static monitorAttachmentsUrl = (attachmentUuid: string, monitorToken: string) =>
-    (http.defaults.baseURL ?? '') +
-    path`/public/monitors/single/attachments/${attachmentUuid}?monitor-token=${monitorToken}`
+    settings.apiUrl + path`/public/monitors/single/attachments/${attachmentUuid}?monitor-token=${monitorToken}`
 }

@@ -1,7 +1,8 @@
-import type { InternalAxiosRequestConfig } from 'axios'
 import { isDeepStrictEqual } from 'node:util'
-import { expect, it } from 'vitest'
-import { http } from '@/core/http/http'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { connectServer } from '@/core/http/http'
+import type { Outgoing } from '@/core/http/transport'
+import * as notices from '@/core/notices/notices'
 import { settings } from '@/core/settings/settings'
 import { AuthApi } from './AuthApi'
 import { ChannelsApi } from './ChannelsApi'
@@ -27,8 +28,6 @@ interface Own {
 
 /** Method, what it is called with (`{}` is a body), the request that it must send, and its time-out or more of its own. */
 type Case = [method: string, given: unknown[], request: string, own?: number | Own]
-
-type Sent = InternalAxiosRequestConfig<string | undefined> & Own
 
 /** stands for the address of the service that takes timetable files */
 const SERVICE = new URL(settings.timetableApiUrl, location.origin).href
@@ -621,26 +620,40 @@ const cases: [api: { name: string }, methods: Case[]][] = [
 
 const byName = cases.map(([api, methods]) => [api.name, api, methods] as const)
 
+const notice = vi.spyOn(notices, 'notice').mockImplementation(() => {})
+beforeEach(() => notice.mockClear())
+
+const answer = (content: object) => {
+  const headers = new Headers({ 'content-type': 'application/json' })
+  return Promise.resolve({ status: 200, headers, text: JSON.stringify(content) })
+}
+
 it.each(byName)('sends the requests of %s as the platform knows them', async (_, api, methods) => {
-  const sent: InternalAxiosRequestConfig[] = []
-  http.defaults.adapter = (config) => {
-    sent.push(config)
-    const headers = { 'content-type': 'application/json' }
-    return Promise.resolve({ data: { data: {}, meta: {} }, status: 200, statusText: '', headers, config })
-  }
+  const sent: Outgoing[] = []
+  connectServer((outgoing) => {
+    sent.push(outgoing)
+    return answer({ data: {}, meta: { errors: ['No.'], success: ['Yes.'] } })
+  })
   const wrong = []
   for (const [method, given, request, own] of methods) {
+    notice.mockClear()
     await (Reflect.get(api, method) as (...given: unknown[]) => Promise<unknown>).apply(api, given)
-    const { method: verb, timeout, data, showMessages, hideSuccessMessages, ...config } = sent.pop()! as Sent
-    const address = http.getUri(config).replace(http.defaults.baseURL!, '')
-    const actual = { request: `${verb?.toUpperCase()} ${address}`, timeout, data, showMessages, hideSuccessMessages }
+    const { method: verb, timeout, body, address } = sent.pop()!
+    const actual = {
+      request: `${verb} ${address.replace(settings.apiUrl, '')}`,
+      timeout,
+      data: body,
+      shown: notice.mock.calls.map(([{ type }]) => type),
+    }
+    const { showMessages, hideSuccessMessages, ...usual } = (
+      typeof own === 'number' ? { timeout: own } : (own ?? {})
+    ) as Own
     const expected = {
       request: request.replace('SERVICE', SERVICE),
       timeout: settings.timeout,
       data: given.some((value) => JSON.stringify(value) === '{}') ? '{}' : undefined,
-      showMessages: undefined,
-      hideSuccessMessages: undefined,
-      ...(typeof own === 'number' ? { timeout: own } : own),
+      shown: showMessages === false ? [] : hideSuccessMessages ? ['error'] : ['error', 'success'],
+      ...usual,
     }
     if (!isDeepStrictEqual(actual, expected)) wrong.push([method, actual, expected])
   }
@@ -649,7 +662,6 @@ it.each(byName)('sends the requests of %s as the platform knows them', async (_,
 
 it('counts the deletion requests that nobody has approved yet', async () => {
   const data = [{ deletion_approved_at: null }, { deletion_approved_at: '2024-11-14' }, { deletion_approved_at: null }]
-  const headers = { 'content-type': 'application/json' }
-  http.defaults.adapter = (config) => Promise.resolve({ data: { data }, status: 200, statusText: '', headers, config })
+  connectServer(() => answer({ data }))
   expect(await SchoolApi.getNumberDeletionRequests('s1')).toBe(2)
 })

@@ -1,8 +1,8 @@
 import type { Dayjs } from 'dayjs'
-import { isAxiosError } from 'axios'
 import { defineStore } from 'pinia'
 import { computed, shallowRef, watch, type ShallowRef } from 'vue'
 import type { MessageReply } from '@/api/replies/chat'
+import { isRequestError } from '@/core/http/requestError'
 import { dayjs } from '@/core/utils/dates'
 import { uuid } from '@/core/utils/uuid'
 import { reload } from '@/models/chat/channels'
@@ -154,7 +154,7 @@ export const useChatStore = defineStore('chat', () => {
       await post(pending, target, source)
       remove(chatId, uuid)
     } catch (failure) {
-      if (isAxiosError(failure) && failure.response?.status === 403) takeBack(pending, target)
+      if (isRequestError(failure) && failure.response?.status === 403) takeBack(pending, target)
       else mark(chatId, uuid, true)
     } finally {
       underway.delete(uuid)

@@ -1,9 +1,9 @@
-import axios from 'axios'
 import { notice } from '@/core/notices/notices'
 import { tellOnce } from '@/core/notices/tellOnce'
 import { t } from '@/core/text/texts'
 import type { Reply } from './http'
 import { isTold, noteTold } from './messages'
+import { CalledOff, isRequestError } from './requestError'
 
 /**
  * Tells why something failed, unless the HTTP client has done so, or the user has called it off. Where neither server
@@ -11,9 +11,9 @@ import { isTold, noteTold } from './messages'
  */
 export function tellFailure(failure: unknown, otherwise: string = t('ui.connection_lost.failed')): void {
   const noted = Object(failure) as object
-  if (axios.isCancel(failure) || isTold(noted)) return
+  if (failure instanceof CalledOff || isTold(noted)) return
   noteTold(noted)
-  if (!axios.isAxiosError<Reply<unknown> | null>(failure)) return tellOnce(otherwise)
+  if (!isRequestError<Reply<unknown> | null>(failure)) return tellOnce(otherwise)
   const { response } = failure
   const errors = response?.data?.meta?.errors
   if (errors?.length) notice({ type: 'error', text: errors.join('\n') })
@@ -30,7 +30,7 @@ export async function answerTo<Answer>(work: () => Promise<Answer>): Promise<Ans
   } catch (failure) {
     tellFailure(failure)
     // a failed request is no fault of ours
-    if (axios.isAxiosError(failure)) return undefined
+    if (isRequestError(failure)) return undefined
     throw failure
   }
 }
@@ -47,7 +47,7 @@ export async function ifPossible<Answer>(work: () => Promise<Answer>): Promise<A
   try {
     return await work()
   } catch (failure) {
-    if (axios.isAxiosError(failure)) return undefined
+    if (isRequestError(failure)) return undefined
     throw failure
   }
 }

@@ -1,6 +1,6 @@
-import { AxiosError, isAxiosError } from 'axios'
 import { signIn, type Account } from './accounts'
 import { noteTold } from './messages'
+import { isRequestError, RequestError } from './requestError'
 
 /** The token that an account is about to get, if its renewal runs. */
 export const comingToken = (account: Account | undefined) => signIn.renewals.get(account?.uuid ?? '')?.request
@@ -23,7 +23,7 @@ export function renewToken(user: Account & { uuid: string }): Promise<string> {
 
 /** A lost connection or a broken server ends no sign-in; only a refusal does. */
 async function accept(failure: unknown, user: Account): Promise<never> {
-  const reply = isAxiosError<{ data?: unknown }>(failure) ? failure.response : undefined
+  const reply = isRequestError<{ data?: unknown }>(failure) ? failure.response : undefined
   const reason = reply?.data?.data
   if (typeof reason === 'string' && reason.toLowerCase().includes('invalid user id')) signIn.invalid()
   if (reply?.status === 401) {
@@ -44,10 +44,7 @@ export async function within<Result>(timeout: number | undefined, work: Promise<
   if (!timeout) return work
   let timer: ReturnType<typeof setTimeout> | undefined
   const late = new Promise<never>((_, reject) => {
-    timer = setTimeout(
-      () => reject(new AxiosError(`timeout of ${timeout}ms exceeded`, AxiosError.ECONNABORTED)),
-      timeout,
-    )
+    timer = setTimeout(() => reject(new RequestError(`timeout of ${timeout}ms exceeded`)), timeout)
   })
   return Promise.race([work, late]).finally(() => clearTimeout(timer))
 }

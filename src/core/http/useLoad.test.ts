@@ -1,6 +1,6 @@
-import { AxiosError } from 'axios'
 import { expect, it } from 'vitest'
 import { effectScope, nextTick, ref } from 'vue'
+import { RequestError } from './requestError'
 import { useLoad } from './useLoad'
 
 it('shows only the latest answer, and nothing of what was there before', async () => {
@@ -17,7 +17,7 @@ it('shows only the latest answer, and nothing of what was there before', async (
   expect(data.value).toBeUndefined()
   id.value = 3
   await nextTick()
-  answers[2]!.reject(new AxiosError())
+  answers[2]!.reject(new RequestError())
   await expect.poll(() => failed.value).toBe(true)
   answers[1]!.resolve('two')
   const again = load()

@@ -1,5 +1,5 @@
-import { isAxiosError } from 'axios'
 import { ref, shallowRef, watch } from 'vue'
+import { isRequestError } from './requestError'
 
 /** What a screen shows, loaded anew whenever it is about something else. Only the latest answer counts. */
 export function useLoad<Of, Data>(of: () => Of, fetch: (of: Of) => Promise<Data>) {
@@ -15,7 +15,7 @@ export function useLoad<Of, Data>(of: () => Of, fetch: (of: Of) => Promise<Data>
       if (mine === latest) data.value = answer
     } catch (failure) {
       if (mine === latest) failed.value = true
-      if (!isAxiosError(failure)) throw failure
+      if (!isRequestError(failure)) throw failure
     }
   }
   const loadOther = () => {

@@ -1,6 +1,6 @@
-import { AxiosError } from 'axios'
 import { expect, it, vi } from 'vitest'
 import { h, ref } from 'vue'
+import { RequestError } from '@/core/http/requestError'
 import { open } from '@tests/open'
 import KSwitchRow from './KSwitchRow.vue'
 
@@ -9,7 +9,7 @@ async function openSetting() {
   const stored = ref(false)
   const answers: ((works: boolean) => void)[] = []
   const save = vi.fn(async (on: boolean) => {
-    if (!(await new Promise<boolean>((answer) => answers.push(answer)))) throw new AxiosError('refused')
+    if (!(await new Promise<boolean>((answer) => answers.push(answer)))) throw new RequestError('refused')
     stored.value = on
   })
   const page = await open(() => h(KSwitchRow, { title: 'Mute', modelValue: stored.value, save }))

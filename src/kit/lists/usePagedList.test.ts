@@ -1,6 +1,6 @@
-import { AxiosError } from 'axios'
 import { expect, it, vi } from 'vitest'
 import { effectScope, nextTick, ref } from 'vue'
+import { RequestError } from '@/core/http/requestError'
 import { usePagedList, type Page } from './usePagedList'
 
 interface Row {
@@ -10,7 +10,7 @@ const from = (first: number, count: number, meta = {}): Page<Row> => ({
   data: Array.from({ length: count }, (_, index) => ({ id: first + index })),
   meta,
 })
-const offline = new AxiosError('offline')
+const offline = new RequestError('offline')
 
 function listOf(answers: (Page<Row> | Promise<Page<Row>> | Error)[], options = {}) {
   const fetch = vi.fn<(page: number, search: string) => Promise<Page<Row>>>(async () => {

@@ -1,7 +1,7 @@
-import { isAxiosError } from 'axios'
 import { onScopeDispose, ref, shallowRef, toValue, watch, type MaybeRefOrGetter, type Ref, type ShallowRef } from 'vue'
 import { EmptyReply } from '@/core/http/cacheHttp'
 import { send } from '@/core/http/http'
+import { isRequestError } from '@/core/http/requestError'
 import { idOf } from './idOf'
 
 /** What a server sends of a list: the rows of one page, and often how many there are. */
@@ -101,7 +101,7 @@ export function usePagedList<Row>(source: (Address<Row> | Fetch<Row>) & Options)
       state.value = 'ready'
     } catch (failure) {
       if (mine === latest) state.value = 'failed'
-      if (!isAxiosError(failure) && !(failure instanceof EmptyReply)) throw failure
+      if (!isRequestError(failure) && !(failure instanceof EmptyReply)) throw failure
     }
   }
 

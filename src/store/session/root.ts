@@ -1,10 +1,10 @@
-import { isAxiosError } from 'axios'
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import { GeneralApi } from '@/api/GeneralApi'
 import type { SchoolReply } from '@/api/replies/people'
 import { UsersApi } from '@/api/UsersApi'
 import { authorize } from '@/core/http/http'
+import { isRequestError } from '@/core/http/requestError'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { replaceBy } from '@/core/routing/navigation'
 import { me_id } from '@/models/people/me'
@@ -128,7 +128,7 @@ export const useRootStore = defineStore('root', () => {
       await UsersApi.postDevices(user, body, { showMessages: false })
       return true
     } catch (failure) {
-      const reply = isAxiosError<unknown>(failure) ? failure.response : undefined
+      const reply = isRequestError<unknown>(failure) ? failure.response : undefined
       if (reply?.status === 400) reportInvalidDevice({ type, package_name }, reply.data)
       return false
     }

@@ -1,6 +1,6 @@
-import axios from 'axios'
 import { ref, shallowRef } from 'vue'
 import type { EventReply } from '@/api/replies/calendar'
+import { isRequestError } from '@/core/http/requestError'
 import { getCalendarEventById } from '@/models/calendar/events'
 
 /** One event of the platform, loaded by its id. */
@@ -19,7 +19,7 @@ export function useCalendarEvent() {
       const { data } = await getCalendarEventById(id)
       if (asked === latest) localEvent.value = data
     } catch (failure) {
-      if (!axios.isAxiosError(failure)) throw failure
+      if (!isRequestError(failure)) throw failure
       if (asked === latest) isUnreachable.value = (failure.response?.status ?? 500) >= 500
     } finally {
       if (asked === latest) isLoading.value = false

@@ -1,9 +1,9 @@
-import { isAxiosError } from 'axios'
 import { ref } from 'vue'
 import { onBeforeRouteLeave, useRoute, useRouter } from 'vue-router'
 import { RegistrationApi, type Registration } from '@/api/RegistrationApi'
 import { tellFailure } from '@/core/http/attempt'
 import { showMessages } from '@/core/http/messages'
+import { isRequestError } from '@/core/http/requestError'
 import { useTask } from '@/core/http/useTask'
 import { sleep } from '@/core/utils/sleep'
 import { useMultiUsersStore } from '@/store/session/multiUsers'
@@ -19,7 +19,7 @@ interface Account {
 }
 
 /** The platform has neither created an account nor refused to, as far as one knows here. */
-const isUnanswered = (failure: unknown) => isAxiosError(failure) && (failure.response?.status ?? 500) >= 500
+const isUnanswered = (failure: unknown) => isRequestError(failure) && (failure.response?.status ?? 500) >= 500
 
 /** Creates the account and signs its user in. */
 export function useAccountCreation(given: () => Account, created: () => void) {

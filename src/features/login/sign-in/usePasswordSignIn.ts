@@ -1,8 +1,8 @@
-import { isAxiosError } from 'axios'
 import { computed, ref } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import { tellFailure } from '@/core/http/attempt'
 import { showMessages } from '@/core/http/messages'
+import { isRequestError } from '@/core/http/requestError'
 import { useTask } from '@/core/http/useTask'
 import { t } from '@/core/text/texts'
 import { defaultRoute } from '@/store/session/defaultRoute'
@@ -15,7 +15,7 @@ const activationCodeLength = 12
 
 /** The platform has understood the request and says no. */
 const isRefused = (failure: unknown) =>
-  isAxiosError<{ error?: unknown[] } | null>(failure) &&
+  isRequestError<{ error?: unknown[] } | null>(failure) &&
   (failure.response?.status === 400 || Boolean(failure.response?.data?.error?.length))
 
 /** Signs in with a password, and with a mailed code where one is asked for. */

@@ -1,8 +1,8 @@
-import { isAxiosError } from 'axios'
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import { useRoute } from 'vue-router'
 import type { EntityType } from '@/api/TimetableApi'
 import { EmptyReply } from '@/core/http/cacheHttp'
+import { isRequestError } from '@/core/http/requestError'
 import { useWayBack } from '@/core/routing/useWayBack'
 import { same } from '@/core/utils/same'
 import { useRefresh } from '@/core/utils/useRefresh'
@@ -45,9 +45,9 @@ export function useTimetable() {
   onScopeDispose(() => (gone = true))
 
   function fail(failure: unknown): void {
-    if (isAxiosError(failure) && failure.response?.status === 403) return void leave()
+    if (isRequestError(failure) && failure.response?.status === 403) return void leave()
     failed.value = tellsFailure.value = true
-    if (!isAxiosError(failure) && !(failure instanceof EmptyReply)) throw failure
+    if (!isRequestError(failure) && !(failure instanceof EmptyReply)) throw failure
   }
 
   async function load(): Promise<void> {
