@@ -20,7 +20,8 @@ it('counts an answer once the platform has replied, and forgets it when the ques
   const { screen, user, platform, router, course, sent } = await begin()
   platform.rules.push({ path: conflicts, status: 500, times: 1 })
   await user.click(await course(/Latein/))
-  await vi.waitFor(() => expect(sent('GET', conflicts)).toHaveLength(2))
+  const asked = () => platform.received.filter(({ path }) => path.startsWith(conflicts))
+  await vi.waitFor(() => expect(asked()).toHaveLength(2))
   await vi.waitFor(() => expect(document.querySelector('[aria-busy=true]')).toBeNull())
   expect(router.currentRoute.value.params).toEqual({ i: '1' })
 
