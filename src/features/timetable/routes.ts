@@ -10,9 +10,9 @@ const frame = { group: 'timetable', layout: 'kivo', ...headers } as const
 const entrance = { middleware: [authGuard, timetableEntityGuard], ...frame }
 const timetable = { ...frame, middleware: [authGuard, timeGridQueryGuard, timetableEntityGuard] }
 const lesson = { ...timetable, middleware: [...timetable.middleware, timetableLessonGuard] }
+const selection = { middleware, group: 'timetable' }
 const feedback = { middleware, group: 'feedback' }
-const aboutLesson = [authGuard, feedbackLessonGuard]
-const withoutLesson = ['selected', 'response', 'confirm', 'courses'].map((step) => `feedback-dialog-${step}`)
+const aboutLesson = { ...feedback, middleware: [authGuard, feedbackLessonGuard] }
 
 export const timetableRoutes: RouteRecordRaw[] = [
   {
@@ -61,44 +61,100 @@ export const timetableRoutes: RouteRecordRaw[] = [
   },
   {
     path: '/course-selection',
+    component: () => import('./pages/CourseSelectionWrapper.vue'),
     children: [
-      ['start', 'CourseSelectionStart', 1] as const,
-      ['step/:i', 'CourseSelectionOverlapping', 2] as const,
-      ['single-lessons', 'CourseSelectionSingleLessons', 100] as const,
-      ['last-check', 'CourseSelectionLastCheck', 102] as const,
-      ['finished', 'CourseSelectionFinished', 103] as const,
-    ].map(([path, name, transitionPoint]) => ({
-      path,
-      name,
-      component: unbuilt,
-      meta: { middleware, group: 'timetable', transitionPoint },
-    })),
+      {
+        path: 'start',
+        name: 'CourseSelectionStart',
+        component: () => import('./course-selection/CourseSelectionStart.vue'),
+        meta: { ...selection, transitionPoint: 1 },
+      },
+      {
+        path: 'step/:i',
+        name: 'CourseSelectionOverlapping',
+        component: () => import('./course-selection/CourseSelectionOverlapping.vue'),
+        meta: { ...selection, transitionPoint: 2 },
+      },
+      {
+        path: 'single-lessons',
+        name: 'CourseSelectionSingleLessons',
+        component: () => import('./course-selection/CourseSelectionSingleLessons.vue'),
+        meta: { ...selection, transitionPoint: 100 },
+      },
+      {
+        path: 'last-check',
+        name: 'CourseSelectionLastCheck',
+        component: () => import('./course-selection/CourseSelectionLastCheck.vue'),
+        meta: { ...selection, transitionPoint: 102 },
+      },
+      {
+        path: 'finished',
+        name: 'CourseSelectionFinished',
+        component: () => import('./course-selection/CourseSelectionFinished.vue'),
+        meta: { ...selection, transitionPoint: 103 },
+      },
+    ],
   },
   {
     path: '/feedback/dialog/:userId',
     name: 'feedback-wrapper',
-    component: unbuilt,
-    meta: { ...feedback, middleware: aboutLesson, progress: 1 },
+    component: () => import('./pages/FeedbackDialogWrapper.vue'),
+    meta: { ...aboutLesson, progress: 1 },
     children: [
-      ['start/:unit?', 'feedback-dialog-start', 1, 1] as const,
-      ['solution', 'feedback-dialog-solution', 2, 2] as const,
-      ['send-feedback', 'feedback-dialog-send-feedback', 3, 3] as const,
-      ['selected', 'feedback-dialog-selected', 2, 2] as const,
-      ['response', 'feedback-dialog-response', 4, 4] as const,
-      ['predicted-solution', 'feedback-dialog-predicted-solution', 2, 2] as const,
-      ['wrong-timetable', 'feedback-dialog-wrong-timetable', 2, 2] as const,
-      ['confirm', 'feedback-dialog-confirm', 4, 4] as const,
-      ['courses', 'feedback-dialog-courses', 3, 3] as const,
-    ].map(([path, name, progress, transitionPoint]) => ({
-      path,
-      name,
-      component: unbuilt,
-      meta: {
-        ...feedback,
-        ...(!withoutLesson.includes(name) && { middleware: aboutLesson }),
-        progress,
-        transitionPoint,
+      {
+        path: 'start/:unit?',
+        name: 'feedback-dialog-start',
+        component: () => import('./feedback/FeedbackDialogStart.vue'),
+        meta: { ...aboutLesson, progress: 1, transitionPoint: 1 },
       },
-    })),
+      {
+        path: 'solution',
+        name: 'feedback-dialog-solution',
+        component: () => import('./feedback/FeedbackDialogSolution.vue'),
+        meta: { ...aboutLesson, group: 'timetable', progress: 2, transitionPoint: 2 },
+      },
+      {
+        path: 'send-feedback',
+        name: 'feedback-dialog-send-feedback',
+        component: () => import('./feedback/FeedbackDialogSendFeedback.vue'),
+        meta: { ...aboutLesson, progress: 3, transitionPoint: 3 },
+      },
+      {
+        path: 'selected',
+        name: 'feedback-dialog-selected',
+        component: () => import('./feedback/FeedbackDialogSelected.vue'),
+        meta: { ...feedback, progress: 2, transitionPoint: 2 },
+      },
+      {
+        path: 'response',
+        name: 'feedback-dialog-response',
+        component: () => import('./feedback/FeedbackDialogResponse.vue'),
+        meta: { ...feedback, progress: 4, transitionPoint: 4 },
+      },
+      {
+        path: 'predicted-solution',
+        name: 'feedback-dialog-predicted-solution',
+        component: () => import('./feedback/FeedbackDialogPredictedSolution.vue'),
+        meta: { ...aboutLesson, progress: 2, transitionPoint: 2 },
+      },
+      {
+        path: 'wrong-timetable',
+        name: 'feedback-dialog-wrong-timetable',
+        component: () => import('./feedback/FeedbackDialogWrongTimetable.vue'),
+        meta: { ...aboutLesson, progress: 2, transitionPoint: 2 },
+      },
+      {
+        path: 'confirm',
+        name: 'feedback-dialog-confirm',
+        component: () => import('./feedback/FeedbackDialogConfirm.vue'),
+        meta: { ...feedback, progress: 4, transitionPoint: 4 },
+      },
+      {
+        path: 'courses',
+        name: 'feedback-dialog-courses',
+        component: () => import('./feedback/FeedbackDialogCourses.vue'),
+        meta: { ...feedback, progress: 3, transitionPoint: 3 },
+      },
+    ],
   },
 ]

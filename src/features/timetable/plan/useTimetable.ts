@@ -82,7 +82,8 @@ export function useTimetable() {
       if (next !== before[0]) failed.value = tellsFailure.value = false
       lessons.choose(next)
       void lessons.fillFromStorage(view.value.startDate)
-      if (!lessons.isLoaded(view.value.startDate)) void load()
+      // what is left of an earlier visit may be old
+      if (next !== before[0] || !lessons.isLoaded(view.value.startDate)) void load()
     },
     { immediate: true },
   )

@@ -1,0 +1,60 @@
+import { expect, it, vi } from 'vitest'
+import { h } from 'vue'
+import { RouterView } from 'vue-router'
+import { open } from '@tests/open'
+
+const conflicts = '/timetables/users/15/courses/conflicts'
+const saved = '/users/15/timetable/courses'
+
+async function begin() {
+  const opened = await open(() => h(RouterView), { as: 'emma', at: '/timetable' })
+  const { screen, user } = opened
+  await user.click(await screen.findByRole('button', { name: 'Kurse auswählen' }))
+  await user.click(await screen.findByRole('button', { name: 'Los geht’s!' }))
+  const course = (name: RegExp) => screen.findByRole('button', { name })
+  await course(/Latein/)
+  return { ...opened, course }
+}
+
+it('counts an answer once the platform has replied, and forgets it when the question is asked again', async () => {
+  const { screen, user, platform, router, course, sent } = await begin()
+  platform.rules.push({ path: conflicts, status: 500, times: 1 })
+  await user.click(await course(/Latein/))
+  const asked = () => platform.received.filter(({ path }) => path.startsWith(conflicts))
+  await vi.waitFor(() => expect(asked()).toHaveLength(2))
+  await vi.waitFor(() => expect(document.querySelector('[aria-busy=true]')).toBeNull())
+  expect(router.currentRoute.value.params).toEqual({ i: '1' })
+
+  await user.dblClick(await course(/Latein/))
+  await screen.findByRole('heading', { name: /Letzter Check/ })
+  const ticked = () => screen.getAllByRole('checkbox', { checked: true }).map(({ textContent }) => textContent)
+  expect(ticked()).toEqual([expect.stringContaining('Latein')])
+  router.back()
+  await user.click(await course(/Spanisch/))
+  await screen.findByRole('heading', { name: /Letzter Check/ })
+  expect(ticked()).toEqual([expect.stringContaining('Spanisch')])
+
+  await user.click(screen.getByRole('button', { name: 'Kurse speichern' }))
+  await screen.findByRole('heading', { name: 'Fertig!' })
+  const [{ courses }] = sent('PUT', saved) as [{ courses: { course_id: number; state: string }[] }]
+  expect(courses.map(({ course_id, state }) => [course_id, state])).toEqual([
+    [9001, 'DESELECTED'],
+    [9002, 'DESELECTED'],
+    [9003, 'SELECTED'],
+  ])
+})
+
+it('stays where it is when the school refuses the choice', async () => {
+  const { screen, user, course, sent } = await begin()
+  await user.click(await course(/Latein/))
+  await user.click(await screen.findByRole('checkbox', { name: /Spanisch/ }))
+  await user.click(screen.getByRole('button', { name: 'Kurse speichern' }))
+  await vi.waitFor(() => expect(sent('PUT', saved)).toHaveLength(1))
+  await vi.waitFor(() => expect(screen.getByRole('button', { name: 'Kurse speichern' }).ariaDisabled).toBeNull())
+  expect(screen.getAllByRole('checkbox', { checked: true })).toHaveLength(2)
+})
+
+it('leads those who come without courses to their timetable', async () => {
+  const { router } = await open(() => h(RouterView), { as: 'emma', at: '/course-selection/last-check' })
+  await vi.waitFor(() => expect(router.currentRoute.value.path).toBe('/timetable/users/15'))
+})
