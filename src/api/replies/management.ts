@@ -21,11 +21,11 @@ export interface Bulk {
   }
 }
 
-/** Of a school: how many of each kind have activated their accounts, in percent, and what they have made. */
+/** Of a school: how many of each kind have activated their accounts, such as "120/480", and what they have made. */
 export interface SchoolStatistics {
-  teacher_activation_rate: number
-  student_activation_rate: number
-  parent_activation_rate: number
+  teacher_activation_rate: string
+  student_activation_rate: string
+  parent_activation_rate: string
   news: number
   messages: number
   channels: number
