@@ -33,6 +33,8 @@ const firstRoles: [name: string, description: string, permissions: string[], key
   ['Vertretungsplanung', '', []],
   ['Schulsozialarbeit', 'Berät Schülerinnen und Schüler', []],
   ['Lehrkräfte', 'Alle Lehrkräfte der Schule', ['export-users'], 'teacher'],
+  ['Schüler', 'Alle Schülerinnen und Schüler', [], 'student'],
+  ['Eltern', 'Alle Eltern', [], 'parent'],
 ]
 
 export const rolesOf = state(({ schools }) => ({
@@ -53,8 +55,8 @@ export function assignedTo(platform: Platform, { id, type, can, school_id }: Per
   const given = assignments.get(id)
   if (given) return given
   const own = roles.filter((role) => role.school_id === school_id)
-  const wanted = type === 'TEACHER' ? [can['manage-users'] ? own[0] : own.at(-1)] : []
-  return { permissions: can['manage-users'] ? ['export-users'] : [], roles: wanted.flatMap((role) => role?.id ?? []) }
+  const wanted = can['manage-users'] ? own[0] : own.find(({ key }) => key === type.toLowerCase())
+  return { permissions: can['manage-users'] ? ['export-users'] : [], roles: wanted ? [wanted.id] : [] }
 }
 
 export const rolesFor = (platform: Platform, person: Person): Role[] => {

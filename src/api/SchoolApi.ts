@@ -1,6 +1,13 @@
-import type { CallOptions } from '@/core/http/http'
+import type { CallOptions, Reply } from '@/core/http/http'
 import { path } from '@/core/http/path'
-import type { Bulk, ContactPerson, SchoolRole, SchoolStatistics } from './replies/management'
+import type {
+  AccountFilters,
+  AccountRow,
+  Bulk,
+  ContactPerson,
+  SchoolRole,
+  SchoolStatistics,
+} from './replies/management'
 import type { SchoolReply, UserReply } from './replies/people'
 import { del, get, post, postEmpty, put } from './verbs'
 
@@ -44,6 +51,11 @@ export class SchoolApi {
   static getSchoolExtended = async (school: string) => (await get<SchoolReply>()(this.schoolsExtendedUrl)(school)).data
 
   static usersUrl = (school: string) => path`/schools/${school}/users`
+  /** One page of its accounts. */
+  static getUsers = (school: string, params: object) =>
+    get<AccountRow[]>()(this.usersUrl)(school, { params }) as Promise<
+      Reply<AccountRow[]> & { filters?: AccountFilters | null }
+    >
   static deletedUsersUrl = (school: string) => path`/schools/${school}/users?filter=deleted`
   static archivedUsersUrl = (school: string) => path`/schools/${school}/users?filter=archived`
   static duplicatedUsersUrl = (school: string) => path`/schools/${school}/duplicated-users`

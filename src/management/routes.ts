@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { unbuilt } from '@/core/routing/unbuilt'
 import { classbookRoutes } from './classbook/routes'
 import { management } from './managementGuard'
 import { rolesRoutes } from './roles/routes'
@@ -18,7 +17,7 @@ export const managementRoutes: RouteRecordRaw[] = [
       {
         path: 'school-stats',
         name: 'school-stats',
-        component: unbuilt,
+        component: () => import('./start/pages/Overview.vue'),
         meta: { middleware: management, group: 'statistics' },
       },
       ...userRoutes,

@@ -1,4 +1,4 @@
-import type { Person } from './people'
+import type { Person, UserReply } from './people'
 import type { Id } from './timetable'
 
 /** Accounts that were made together, and the files that tell people how to get into theirs. */
@@ -21,11 +21,11 @@ export interface Bulk {
   }
 }
 
-/** Of a school: how many of each kind have activated their accounts, in percent, and what they have made. */
+/** Of a school: how many of each kind have activated their accounts, such as "120/480", and what they have made. */
 export interface SchoolStatistics {
-  teacher_activation_rate: number
-  student_activation_rate: number
-  parent_activation_rate: number
+  teacher_activation_rate: string
+  student_activation_rate: string
+  parent_activation_rate: string
   news: number
   messages: number
   channels: number
@@ -160,4 +160,27 @@ export interface GradeUpgrade {
   grades: Record<string, { new_grade: Id; users: Record<string, Id> }>
   source_year: number
   target_year: number
+}
+
+/** An account as the lists of the administration show it. */
+export interface AccountRow extends Pick<
+  UserReply,
+  'id' | 'type' | 'firstname' | 'lastname' | 'username' | 'email' | 'state' | 'expire_at' | 'roles'
+> {
+  grade?: { name: string } | null
+  /** a teacher's */
+  shortcut?: { name: string } | null
+  deletion_requested_at?: string | null
+  deletion_request_approved?: boolean
+  /** when an approved deletion takes effect */
+  deletion_reversion_window?: string | null
+  meta: { deleted_at?: string | null; days_until_deletion?: number | null; archived_at?: string | null }
+}
+
+/** What a list of accounts can be narrowed to. */
+export interface AccountFilters {
+  /** the roles of the school */
+  departments: { id: number; name: string }[]
+  grades: { id: number; name: string }[]
+  states: string[]
 }

@@ -3,6 +3,8 @@ import { shallowReactive } from 'vue'
 interface Question {
   title?: string
   text?: string
+  /** stands out below the text */
+  warning?: string
   okTitle: string
   cancelTitle: string
   /** of the button that says yes */

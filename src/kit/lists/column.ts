@@ -4,6 +4,8 @@ export interface Column<Row> {
   /** names the slot `cell-…` that may draw the cells, and the field that they show without one */
   key: string
   label: string
+  /** The cells say it themselves, such as buttons: only those who don't see them hear it. */
+  hidesLabel?: true
   /** what the cells show, when that is no field of the row */
   text?: (row: Row) => Cell
   /** Its heading sorts the rows by what the cells show, or by this. */

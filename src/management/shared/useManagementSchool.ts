@@ -9,8 +9,8 @@ import { useManagementStore } from '@/store/management'
  */
 export function useManagementSchool() {
   const store = useManagementStore()
-  const schoolUuid = String(useRoute().params['schoolUuid'])
-  store.managementSchoolUuid = schoolUuid
+  const schoolUuid = String(useRoute().params['schoolUuid'] ?? '')
+  if (schoolUuid) store.managementSchoolUuid = schoolUuid
   const isMine = () => store.managementSchoolUuid === schoolUuid
   /** missing until it has come */
   const school = computed(() => (isMine() ? store.school : undefined))

@@ -14,7 +14,7 @@ export async function pageForSchool(
     ['entity', 'type', 'uuid'].flatMap((key) => (params[key] ? [[key, params[key]]] : [])),
   )
   const page = (to: typeof name, more = {}) => ({ name: to!, params: { schoolUuid, ...shared, ...more } })
-  if (name === 'management-timetable') return page(name, { id: 0 })
+  if (name === 'management-timetable') return page(name, { entity: 'grades', id: 0 })
   if (name !== 'management-exports') return page(name)
   const classbook = getCurrentActiveClassbook(await SchoolApi.getSchoolExtended(schoolUuid))
   return classbook ? page(name, { classbook: classbook.id }) : page('school-stats')

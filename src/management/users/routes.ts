@@ -10,7 +10,7 @@ export const userListRoutes: RouteRecordRaw[] = [
   {
     path: '/users',
     name: 'users',
-    component: unbuilt,
+    component: () => import('./pages/UserManagementList.vue'),
     meta: {
       ...meta,
       layout: 'kivo',
@@ -44,31 +44,31 @@ export const userRoutes: RouteRecordRaw[] = [
       {
         path: 'users',
         name: 'tt-management-users',
-        component: unbuilt,
+        component: () => import('./pages/UserManagement.vue'),
         meta: { middleware: management, group: 'users', preventScrollTop: true },
       },
       {
         path: 'deleted-users',
         name: 'tt-management-users-deleted',
-        component: unbuilt,
+        component: () => import('./pages/ManagementDeletedUserAccounts.vue'),
         meta: { middleware: signedIn, group: 'users' },
       },
       {
         path: 'deletion-pending-users',
         name: 'tt-management-users-deletion-pending',
-        component: unbuilt,
+        component: () => import('./pages/ManagementDeletionPendingUserAccounts.vue'),
         meta: { middleware: management, group: 'users' },
       },
       {
         path: 'deletion-request-users',
         name: 'tt-management-users-deletion-request',
-        component: unbuilt,
+        component: () => import('./pages/ManagementDeletionRequestUserAccounts.vue'),
         meta: { middleware: management, group: 'users' },
       },
       {
         path: 'archived-users',
         name: 'tt-management-users-archived',
-        component: unbuilt,
+        component: () => import('./pages/ManagementArchivedUserAccounts.vue'),
         meta: { middleware: management, group: 'users' },
       },
     ],

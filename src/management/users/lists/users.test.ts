@@ -1,0 +1,88 @@
+import { within } from '@testing-library/dom'
+import { expect, it } from 'vitest'
+import { open } from '@tests/open'
+import { allTexts } from '@/core/text/texts'
+import { uuid } from '../../../../sandbox/records/uuid'
+import { getTimeUntilDeletion } from './timeUntilDeletion'
+
+const page = { template: '<RouterView />' }
+const school = uuid('school', 3)
+const openList = (list: string) => open(page, { as: 'ada', at: `/management/${school}/users/${list}` })
+const rows = () => [...document.querySelectorAll('tbody tr')]
+
+it('finds somebody from the first page on, and keeps search, filters and page in the address', async () => {
+  const { screen, user, router, platform } = await openList('users?page=3&grades=1')
+  const asked = () => {
+    const [path = ''] = platform.received.flatMap(({ path }) => (path.includes('departments=') ? [path] : [])).reverse()
+    return Object.fromEntries(new URLSearchParams(path.split('?')[1]))
+  }
+  const filter = await screen.findByRole('button', { name: 'Klassen: 1' })
+  await expect.poll(() => rows().length).toBeGreaterThan(0)
+  await user.click(filter)
+  const dialog = within(await screen.findByRole('dialog'))
+  await user.click(dialog.getByRole('button', { name: 'Filter zurücksetzen' }))
+  await user.click(dialog.getByRole('button', { name: /Schließen/ }))
+  await expect.poll(() => screen.queryByRole('dialog')).toBe(null)
+  await user.type(screen.getByRole('searchbox'), 'a & b#+')
+  await screen.findAllByText('Kein Account zu „a & b#+“ gefunden')
+  expect(asked()).toMatchObject({ page: '1', search: 'a & b#+', grades: '' })
+  await expect.poll(() => router.currentRoute.value.query).toEqual({ search: 'a & b#+' })
+})
+
+it('says that a list could not be loaded, and not that nobody is there', async () => {
+  const { screen, platform, router } = await openList('archived-users')
+  platform.rules.push({ path: `/schools/${school}/users`, status: 0 })
+  await router.push(`/management/${school}/users/users`)
+  await screen.findByRole('button', { name: 'Neu laden' })
+  expect(screen.queryByText('Hier gibt es keine Accounts')).toBe(null)
+})
+
+it('deletes for good only after two yeses, and keeps whom the platform does not delete', async () => {
+  const { screen, user, sent, platform } = await openList('deleted-users')
+  const press = async (name: string) =>
+    user.click(within(await screen.findByRole('dialog')).getByRole('button', { name }))
+  const deletions = () => platform.received.filter(({ method }) => method === 'DELETE').length
+  await expect.poll(() => rows().length).toBe(5)
+  const begin = () => user.click(within(rows()[0] as HTMLElement).getByRole('button', { name: 'Endgültig löschen' }))
+  await begin()
+  await press('Weiter')
+  await screen.findByRole('dialog', { name: 'Sind Sie ganz sicher?' })
+  await press('Abbrechen')
+  await expect.poll(() => screen.queryByRole('dialog')).toBe(null)
+  expect(deletions()).toBe(0)
+
+  platform.rules.push({ path: '/users/hard-delete', status: 403, times: 1 })
+  for (const left of [5, 4]) {
+    await begin()
+    await press('Weiter')
+    await screen.findByRole('dialog', { name: 'Sind Sie ganz sicher?' })
+    await press('Endgültig löschen')
+    await expect.poll(() => screen.queryByRole('dialog')).toBe(null)
+    await expect.poll(() => rows().length).toBe(left)
+  }
+  expect(deletions()).toBe(2)
+  expect(sent('PUT', '/users/recover')).toEqual([])
+})
+
+it('counts the requests that still wait after each answer', async () => {
+  const { screen, user, router } = await openList('deletion-request-users')
+  await screen.findByRole('link', { name: /Löschanfragen 3/ })
+  const [first] = await screen.findAllByRole('button', { name: 'Löschanfrage annehmen' })
+  await user.click(first!)
+  await user.click(await screen.findByRole('button', { name: 'Annehmen' }))
+  await screen.findByRole('link', { name: /Löschanfragen 2/ })
+  await screen.findByText(/Deaktivierung in 4[78] Stunden/)
+  expect(router.currentRoute.value.name).toBe('tt-management-users-deletion-request')
+})
+
+it.each([
+  [2 * 60 + 59, '2 Stunden'],
+  [60, '1 Stunde'],
+  [59.99, '59 Minuten'],
+  [-5, '0 Minuten'],
+])('tells how long an approved deletion can be stopped, %s minutes before', async (minutes, text) => {
+  await allTexts('management')
+  // a moment passes until it is read
+  const { time, unit } = getTimeUntilDeletion(new Date(Date.now() + minutes * 60_000 + 50).toISOString())
+  expect(`${time} ${unit}`).toBe(text)
+})
