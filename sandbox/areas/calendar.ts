@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { conversation } from '../chat.ts'
-import { note, remind } from '../notifications.ts'
+import { remind } from '../notifications.ts'
 import { membershipOf } from '../records/channel.ts'
 import { eventRecord, participantsOf, takesPart, type Event } from '../records/event.ts'
 import { caller, fieldsOf, numbers, one, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
@@ -84,8 +84,6 @@ export default new Hono<Sandbox>()
     const { is_notifiable, ...event } = await eventFrom(c, platform.nextId())
     platform.events.push(event)
     if (is_notifiable) announce(c, event, 'Neuer Termin')
-    // until there is a calendar, its author finds it there too
-    note(platform, caller(c), 'Neuer Termin', { target_type: 'event', target_id: event.id, is_read: true })
     return c.json(reply(eventRecord(platform, event, caller(c)), [], ['Der Termin ist gespeichert.']))
   })
   .get('/channels/calendars/events/:event', (c) => {

@@ -5,7 +5,7 @@ import type { ChannelReply, Conference, MessageReply, Survey } from './replies/c
 import type { CloudReply, FileReply } from './replies/cloud'
 import type { NewsFile, NewsReply } from './replies/news'
 import type { UserReply } from './replies/people'
-import { del, get, options, post, postEmpty, put, putEmpty } from './verbs'
+import { cached, del, get, options, post, postEmpty, put, putEmpty } from './verbs'
 
 type Id = number
 
@@ -258,7 +258,7 @@ export class ChannelsApi {
   static channelCalendarEventsByDateRangeGetUrl = (from: string, to: string, fields: string | string[] = '') =>
     path`/channels/calendars/events/dateRange?from=${from}&to=${to}&fields=${String(fields)}`
   static getChannelCalendarEventsByDateRangeGet = (from: string, to: string, fields?: string | string[]) =>
-    get<EventReply[]>()(() => this.channelCalendarEventsByDateRangeGetUrl(from, to, fields))()
+    cached<EventReply[]>()(() => this.channelCalendarEventsByDateRangeGetUrl(from, to, fields))()
   static channelCalendarSingleEventUrl = (eventId: Id) => path`/channels/calendars/events/${eventId}`
   static getCalendarSingleEvent = get<EventReply>()(this.channelCalendarSingleEventUrl)
   static putUpdateCalendarSingleEvent = put<object, EventReply>()(this.channelCalendarSingleEventUrl)

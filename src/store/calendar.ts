@@ -8,6 +8,8 @@ export const useCalendarStore = defineStore('calendar', () => {
   const shownChange = ref(calendarChanges.value)
   /** The views must load their days again. */
   const isOutdated = computed(() => shownChange.value !== calendarChanges.value)
+  /** Makes the views load afresh. */
+  const reload = () => void (shownChange.value = -1)
   const jumpsToToday = ref(false)
   /** what the editor begins with */
   const event = shallowRef<Partial<CalendarEvent> | null>({})
@@ -24,5 +26,5 @@ export const useCalendarStore = defineStore('calendar', () => {
     return result
   }
 
-  return { shownChange, isOutdated, jumpsToToday, event, lastScrollPosition, load }
+  return { shownChange, isOutdated, reload, jumpsToToday, event, lastScrollPosition, load }
 })

@@ -27,7 +27,7 @@ it('takes an event from its author to the guests, and lets her change it without
   await cora.getByRole('dialog').getByText('Bücherei').waitFor()
   await expectNoBarriers(cora)
 
-  await anna.goto('/notification-centre')
+  await anna.goto('/calendar/7/list')
   await anna.getByRole('button', { name: /Lesenacht/ }).click()
   const details = anna.getByRole('dialog', { name: 'Details zum Termin' })
   const edit = () => details.getByRole('button', { name: 'Termin bearbeiten' }).click()

@@ -47,6 +47,7 @@ const patterns = {
   weekday_short: 'dd',
   date_day: 'DD',
   month_short: 'MMM',
+  monthlong_yearlong: 'MMMM YYYY',
   timestamp: 'YYYY-MM-DD HH:mm:ss',
   yearlong_month_date: 'YYYY-MM-DD',
   date_empty_format: undefined,

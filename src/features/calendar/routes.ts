@@ -1,6 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
+import { timeGridQueryGuard } from '@/kit/time-grid/timeGridQueryGuard'
 import { authGuard } from '@/store/session/guards'
-import { unbuilt } from '@/core/routing/unbuilt'
 
 const middleware = [authGuard]
 const calendar = {
@@ -17,16 +17,21 @@ export const calendarRoutes: RouteRecordRaw[] = [
   {
     path: '/calendar/:id',
     name: 'calendar',
-    component: unbuilt,
+    component: () => import('./pages/Calendar.vue'),
     children: [
-      { path: 'list', name: 'calendar-list', component: unbuilt, meta: calendar },
-      { path: 'grid', name: 'calendar-grid', component: unbuilt, meta: calendar },
+      { path: 'list', name: 'calendar-list', component: () => import('./pages/CalendarList.vue'), meta: calendar },
+      {
+        path: 'grid',
+        name: 'calendar-grid',
+        component: () => import('./pages/CalendarGrid.vue'),
+        meta: { ...calendar, middleware: [authGuard, timeGridQueryGuard] },
+      },
     ],
   },
   {
     path: '/calendar/:calendar_id/event/:event_id',
     name: 'calendar-event-view',
-    component: unbuilt,
+    component: () => import('./pages/EventDetailsView.vue'),
     meta: { middleware, preventScrollTop: true, enableSwReload: true },
   },
 ]

@@ -52,10 +52,18 @@ export const weeksOfMonth = (date: string) =>
     d.yearlong_month_date(dayjs(date).startOf('month').startOf('isoWeek').add(week, 'week')),
   )
 
-/** The items of each of these dates, in the order given. */
-export function itemsByDate<Item extends GridItem>(items: Item[], dates: string[]): Item[][] {
-  return dates.map((date) => {
+const isSameList = <Item>(list: Item[], other?: Item[]) =>
+  list.length === other?.length && list.every((item, index) => item === other[index])
+
+/**
+ * The items of each of these dates, in the order given. A day that has the same as before is the same list: nothing there
+ * has to be drawn again.
+ */
+export function itemsByDate<Item extends GridItem>(items: Item[], dates: string[], before: Item[][] = []): Item[][] {
+  const days = dates.map((date, day) => {
     const [week, weekday] = [dayjs(date).isoWeek(), dayjs(date).isoWeekday()]
-    return items.filter((item) => item.weekday === weekday && (item.week ?? week) === week)
+    const found = items.filter((item) => item.weekday === weekday && (item.week ?? week) === week)
+    return isSameList(found, before[day]) ? before[day]! : found
   })
+  return isSameList(days, before) ? before : days
 }

@@ -18,12 +18,15 @@ const weeks = (first: string, count: number): Span => ({
 export const spanAround = ({ viewType, startDate }: GridView): Span =>
   viewType === 'month' ? weeks(weeksOfMonth(startDate)[0]!, 6) : weeks(moved(monday(startDate), -3), 7)
 
+/** All that can be seen of a view and its neighbours while somebody swipes. */
+export const spanShown = (view: GridView): Span => ({
+  begins_at: monday(turned(view, -1)),
+  ends_at: weeks(monday(turned(view, 1)), view.viewType === 'month' ? 6 : 1).ends_at,
+})
+
 /** Whether all that a view shows lies in what has been fetched, and what the next swipe brings, but for a month. */
 export function holds(fetched: Span | undefined, view: GridView): boolean {
-  const { begins_at, ends_at } =
-    view.viewType === 'month'
-      ? spanAround(view)
-      : { begins_at: monday(turned(view, -1)), ends_at: weeks(monday(turned(view, 1)), 1).ends_at }
+  const { begins_at, ends_at } = view.viewType === 'month' ? spanAround(view) : spanShown(view)
   return Boolean(fetched && fetched.begins_at <= begins_at && fetched.ends_at >= ends_at)
 }
 

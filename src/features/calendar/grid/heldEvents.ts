@@ -1,0 +1,18 @@
+import type { EventReply } from '@/api/replies/calendar'
+import { d } from '@/core/utils/dates'
+import { same } from '@/core/utils/same'
+import type { Span } from '@/kit/time-grid/span'
+
+const touches = ({ begins_at, ends_at }: EventReply, span: Span) =>
+  d.yearlong_month_date(begins_at) <= span.ends_at && d.yearlong_month_date(ends_at) >= span.begins_at
+
+/** What is held once the platform has told all events of a span: there its answer is the truth. */
+export function withReply(held: readonly EventReply[], reply: readonly EventReply[], span: Span): EventReply[] {
+  const told = new Set(reply.map(({ id }) => id))
+  const former = new Map(held.map((event) => [event.id, event]))
+  const present = reply.map((event) => {
+    const old = former.get(event.id)
+    return same(old, event) ? old! : event
+  })
+  return [...held.filter((event) => !told.has(event.id) && !touches(event, span)), ...present]
+}
