@@ -28,7 +28,7 @@ it('takes an event from its author to the guests, and lets her change it without
   await expectNoBarriers(cora)
 
   await anna.goto('/calendar/7/list')
-  await anna.getByRole('button', { name: /Lesenacht/ }).click()
+  await anna.getByRole('button', { name: /Lesenacht Eltern 7b/ }).click()
   const details = anna.getByRole('dialog', { name: 'Details zum Termin' })
   const edit = () => details.getByRole('button', { name: 'Termin bearbeiten' }).click()
   const name = anna.getByRole('textbox', { name: 'Titel' })

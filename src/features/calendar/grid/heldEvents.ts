@@ -14,5 +14,7 @@ export function withReply(held: readonly EventReply[], reply: readonly EventRepl
     const old = former.get(event.id)
     return same(old, event) ? old! : event
   })
-  return [...held.filter((event) => !told.has(event.id) && !touches(event, span)), ...present]
+  return [...held.filter((event) => !told.has(event.id) && !touches(event, span)), ...present].sort((one, other) =>
+    String(one.begins_at).localeCompare(String(other.begins_at)),
+  )
 }
