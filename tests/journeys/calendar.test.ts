@@ -35,7 +35,7 @@ async function openCalendar(view: string, name = 'anna'): Promise<Page> {
 
 it('shows what lasts over midnight, a weekend and two weeks, and six at once, in each view', async () => {
   const page = await openCalendar('grid?viewType=week')
-  const grid = page.locator('.swiper-slide:not([inert])')
+  const grid = page.locator('.active-slide')
   const shown = (name: string | RegExp) => grid.getByRole('button', { name })
   const choose = async (view: string) => {
     await page.getByRole('button', { name: 'Ansicht ändern' }).click()
@@ -93,14 +93,14 @@ it('turns by finger, button and key, and goes where the keyboard wants', async (
   await page.mouse.up()
   await expect.poll(title).toBe('2027-03-29')
 
-  const day = page.locator('.swiper-slide:not([inert])').getByRole('button', { name: /Mittwoch, 31 März/ })
+  const day = page.locator('.active-slide').getByRole('button', { name: /Mittwoch, 31 März/ })
   await day.focus()
   await page.keyboard.press('Enter')
   await expect.poll(() => page.url()).toContain('viewType=day')
   await expect.poll(title).toBe('2027-03-31')
   await page.getByRole('button', { name: 'Zu heute springen' }).press('Enter')
   await expect.poll(title).toBe('2027-03-10')
-  const event = page.locator('.swiper-slide:not([inert])').getByRole('button', { name: 'Lesenacht' })
+  const event = page.locator('.active-slide').getByRole('button', { name: 'Lesenacht' })
   await event.press('Enter')
   await page.getByRole('dialog').getByRole('heading', { name: 'Lesenacht' }).waitFor()
   await page.keyboard.press('ArrowRight')
@@ -112,7 +112,7 @@ it('turns by finger, button and key, and goes where the keyboard wants', async (
 it('shows a month without a network as it was, and says so where nothing is known', async () => {
   expectErrors(/ERR_INTERNET_DISCONNECTED|ERR_FAILED/)
   const page = await openCalendar('grid?viewType=month')
-  const grid = page.locator('.swiper-slide:not([inert])')
+  const grid = page.locator('.active-slide')
   await grid.getByText('Projektwochen').first().waitFor()
   await page.route('**/v1/channels/calendars/**', (request) => request.abort())
   await page.reload()

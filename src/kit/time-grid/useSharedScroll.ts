@@ -24,7 +24,7 @@ export function useSharedScroll(grid: Readonly<Ref<HTMLElement | null>>, { pages
   watch(() => pages().join(), restart, { flush: 'post' })
 
   return ({ target }: Event) => {
-    if (!(target instanceof Element) || !target.matches('.time-grid-hours') || target.closest('[inert]')) return
+    if (!(target instanceof Element) || !target.matches('.time-grid-hours') || !target.closest('.active-slide')) return
     if (target.scrollTop === top) return
     top = target.scrollTop
     moveAll()

@@ -19,10 +19,23 @@ interface Wishes {
  */
 export function useSwipes(frame: Readonly<Ref<HTMLElement | null>>, { page, turned, isFixed }: Wishes) {
   const hasNeighbours = ref(false)
+  /** Nothing moves: what lies beside the screen may be left out of it, for the keyboard and for screen readers too. */
+  const isResting = ref(false)
   let swiper: Swiper | undefined
   let isTurning = false
   /** what was pressed while a page was turning */
   let stepsLeft = 0
+
+  let timer: ReturnType<typeof setTimeout>
+  function move(): void {
+    clearTimeout(timer)
+    isResting.value = false
+  }
+  /** Once the new neighbour is drawn: it would cost the next swipe its first moment. */
+  function rest(): void {
+    clearTimeout(timer)
+    timer = setTimeout(() => (isResting.value = true), 700)
+  }
 
   function arrive(step: 1 | -1) {
     isTurning = true
@@ -34,6 +47,7 @@ export function useSwipes(frame: Readonly<Ref<HTMLElement | null>>, { page, turn
     const step = stepsLeft > 0 ? 1 : -1
     stepsLeft -= step
     isTurning = true
+    move()
     if (step > 0) swiper?.slideNext()
     else swiper?.slidePrev()
   }
@@ -56,8 +70,14 @@ export function useSwipes(frame: Readonly<Ref<HTMLElement | null>>, { page, turn
       autoHeight: false,
       initialSlide: 1,
       runCallbacksOnInit: false,
-      on: { slideNextTransitionEnd: () => arrive(1), slidePrevTransitionEnd: () => arrive(-1) },
+      on: {
+        sliderFirstMove: move,
+        touchEnd: rest,
+        slideNextTransitionEnd: () => arrive(1),
+        slidePrevTransitionEnd: () => arrive(-1),
+      },
     })
+    rest()
   }
   // without a network it comes later
   const tryToLoad = () => void (swiper || isFixed() || load().catch(() => (hasNeighbours.value = false)))
@@ -70,6 +90,8 @@ export function useSwipes(frame: Readonly<Ref<HTMLElement | null>>, { page, turn
       swiper?.updateSlides()
       swiper?.slideTo(1, 0, false)
       isTurning = false
+      move()
+      rest()
       goOn()
     },
     { flush: 'post' },
@@ -78,8 +100,9 @@ export function useSwipes(frame: Readonly<Ref<HTMLElement | null>>, { page, turn
   onMounted(() => (stop = afterPaint(tryToLoad)))
   onBeforeUnmount(() => {
     stop()
+    clearTimeout(timer)
     swiper?.destroy(true, false)
   })
 
-  return { hasNeighbours, turn }
+  return { hasNeighbours, isResting, turn }
 }

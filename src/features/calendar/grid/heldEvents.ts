@@ -1,10 +1,12 @@
 import type { EventReply } from '@/api/replies/calendar'
-import { d } from '@/core/utils/dates'
 import { same } from '@/core/utils/same'
 import type { Span } from '@/kit/time-grid/span'
+import { daysOf } from '../items/calendarItems'
 
-const touches = ({ begins_at, ends_at }: EventReply, span: Span) =>
-  d.yearlong_month_date(begins_at) <= span.ends_at && d.yearlong_month_date(ends_at) >= span.begins_at
+function touches(event: EventReply, span: Span): boolean {
+  const [first, last] = daysOf(event)
+  return first <= span.ends_at && last >= span.begins_at
+}
 
 /** What is held once the platform has told all events of a span: there its answer is the truth. */
 export function withReply(held: readonly EventReply[], reply: readonly EventReply[], span: Span): EventReply[] {

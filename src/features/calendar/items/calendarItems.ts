@@ -22,9 +22,20 @@ function endMinutes(begin: number, end: number): number {
   return end === 1439 ? 1440 : end
 }
 
+const knownDays = new WeakMap<EventReply, [first: string, last: string]>()
+
+/** The days of an event. A school has thousands, and to read a date takes a slow phone its time. */
+export function daysOf(event: EventReply): [first: string, last: string] {
+  const known = knownDays.get(event)
+  if (known) return known
+  const days: [string, string] = [d.yearlong_month_date(event.begins_at), d.yearlong_month_date(event.ends_at)]
+  knownDays.set(event, days)
+  return days
+}
+
 function itemsBetween(event: EventReply, from: string, to: string): CalendarItem[] {
   const [begin, end] = [dayjs(event.begins_at), dayjs(event.ends_at)]
-  const [firstDay, lastDay] = [begin, end].map((moment) => d.yearlong_month_date(moment)) as [string, string]
+  const [firstDay, lastDay] = daysOf(event)
   const isAllDay = begin.format('HH:mm:ss') === '00:00:00' && end.format('HH:mm:ss') === '23:59:59'
 
   return Array.from({ length: dayjs(to).diff(from, 'day') + 1 }, (_, index) => {
@@ -53,9 +64,9 @@ const made = new WeakMap<EventReply, { days: string; items: CalendarItem[] }>()
  * which are then not drawn anew.
  */
 export function calendarItems(event: EventReply, span: Span): CalendarItem[] {
-  const [firstDay, lastDay] = [event.begins_at, event.ends_at].map((moment) => d.yearlong_month_date(moment))
-  const from = firstDay! > span.begins_at ? firstDay! : span.begins_at
-  const to = lastDay! < span.ends_at ? lastDay! : span.ends_at
+  const [firstDay, lastDay] = daysOf(event)
+  const from = firstDay > span.begins_at ? firstDay : span.begins_at
+  const to = lastDay < span.ends_at ? lastDay : span.ends_at
   if (from > to) return []
   const days = `${from} ${to}`
   const before = made.get(event)
