@@ -103,6 +103,8 @@ it('turns by finger, button and key, and goes where the keyboard wants', async (
   const event = page.locator('.active-slide').getByRole('button', { name: 'Lesenacht' })
   await event.press('Enter')
   await page.getByRole('dialog').getByRole('heading', { name: 'Lesenacht' }).waitFor()
+  const isInside = () => page.evaluate(() => Boolean(document.activeElement?.closest('[role="dialog"]')))
+  await expect.poll(isInside).toBe(true)
   await page.keyboard.press('ArrowRight')
   await page.keyboard.press('Escape')
   await page.getByRole('dialog').waitFor({ state: 'detached' })

@@ -92,6 +92,9 @@ export function useSwipes(frame: Readonly<Ref<HTMLElement | null>>, { page, turn
       isTurning = false
       move()
       rest()
+      if (!stepsLeft) return
+      // the browser has to see the page in the middle, or nothing would move from there
+      frame.value?.getBoundingClientRect()
       goOn()
     },
     { flush: 'post' },
