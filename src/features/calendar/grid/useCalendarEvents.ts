@@ -1,4 +1,4 @@
-import { isAxiosError } from 'axios'
+import { isRequestError } from '@/core/http/requestError'
 import { computed, ref, shallowRef, watch, type Ref } from 'vue'
 import type { EventReply } from '@/api/replies/calendar'
 import { useRefresh } from '@/core/utils/useRefresh'
@@ -53,7 +53,7 @@ export function useCalendarEvents(view: Readonly<Ref<GridView>>) {
       fetched.value = extended(startsAnew ? undefined : fetched.value, span)
     } catch (failure) {
       if (mine === asked) failed.value = true
-      if (!isAxiosError(failure)) throw failure
+      if (!isRequestError(failure)) throw failure
     } finally {
       running.value--
     }

@@ -1,4 +1,4 @@
-import { isAxiosError } from 'axios'
+import { isRequestError } from '@/core/http/requestError'
 import { computed, ref, shallowRef } from 'vue'
 import type { EventReply } from '@/api/replies/calendar'
 import { d, dayjs } from '@/core/utils/dates'
@@ -55,7 +55,7 @@ export function useCalendarMonths() {
       failed.value = false
     } catch (failure) {
       failed.value = true
-      if (!isAxiosError(failure)) throw failure
+      if (!isRequestError(failure)) throw failure
     }
   }
 
