@@ -46,7 +46,7 @@ export function startPage(): Plugin {
       edition = String(env['DEFAULT_BRANDING'])
       const headers = {
         'frontend-version': `${env['VERSION']}@${env['COMMIT_HASH']}`,
-        'released-at': env['RELEASED_AT'],
+        'released-at': String(env['RELEASED_AT']),
       }
       platform = JSON.stringify({ url: String(env['API_URL']).replace(/\/+$/, ''), headers }).replaceAll("'", '&#39;')
     },
