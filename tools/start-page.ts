@@ -34,14 +34,22 @@ function wantedFiles(bundle: Rolldown.OutputBundle): Record<string, string[]> {
 const sheets = /<link rel="stylesheet".*?>\n?/g
 
 /**
- * Tells the page that shows before the application starts which logo the edition of this build has, and which files come
- * next. The styles of the application, which that page does without, move below it.
+ * Tells the page that shows before the application starts which logo the edition of this build has, which files come
+ * next, and how to ask the platform. The styles of the application, which that page does without, move below it.
  */
 export function startPage(): Plugin {
   let edition = ''
+  let platform = ''
   return {
     name: 'start-page',
-    configResolved: ({ env }) => void (edition = String(env['DEFAULT_BRANDING'])),
+    configResolved({ env }) {
+      edition = String(env['DEFAULT_BRANDING'])
+      const headers = {
+        'frontend-version': `${env['VERSION']}@${env['COMMIT_HASH']}`,
+        'released-at': String(env['RELEASED_AT']),
+      }
+      platform = JSON.stringify({ url: String(env['API_URL']).replace(/\/+$/, ''), headers }).replaceAll("'", '&#39;')
+    },
     transformIndexHtml: {
       order: 'post',
       handler(html, { bundle = {} }) {
@@ -50,7 +58,10 @@ export function startPage(): Plugin {
         return html
           .replace(sheets, '')
           .replace('</body>', `${(html.match(sheets) ?? []).join('')}</body>`)
-          .replace('<html', `<html data-edition="${edition}" data-logo="/${logo}" data-files='${files}'`)
+          .replace(
+            '<html',
+            `<html data-edition="${edition}" data-logo="/${logo}" data-platform='${platform}' data-files='${files}'`,
+          )
       },
     },
   }

@@ -40,4 +40,34 @@
       document.head.appendChild(link)
     })
   })
+
+  // So do the first answers of the platform: the application takes them over if it would ask the same, in the same name.
+  var platform = JSON.parse(page.getAttribute('data-platform'))
+  var token = isSignedIn || (window.sessionStorage && window.sessionStorage.getItem('auth_token'))
+  var early = (window.earlyAnswers = {})
+  function ask(path, isBeta) {
+    var headers = { accept: 'application/json, text/plain, */*' }
+    for (var name in platform.headers) headers[name] = platform.headers[name]
+    if (token) headers.authorization = 'Bearer ' + token
+    if (isBeta) headers['kivo-canary-level'] = 'Beta'
+    var answer = window.fetch(platform.url + path, { headers: headers, credentials: 'include' }).then(function (reply) {
+      return reply.text().then(function (text) {
+        return { status: reply.status, headers: reply.headers, text: text }
+      })
+    })
+    early[platform.url + path] = { headers: headers, answer: answer }
+    return answer
+  }
+  function askForList(self) {
+    var user = self.status === 200 && JSON.parse(self.text).data
+    if (!user || !user.id) return
+    var list = { feed: '/feed/news?page=1', channels: '/channels/chats?page=1&search=&limit=10' }[first]
+    if (list) return ask('/users/' + user.id + list, user.school && user.school.is_beta)
+  }
+  // whatever fails here, the application asks again and tells
+  function ignore() {}
+  var slink = first === 'sign-in' && (path === '/' ? storage.getItem('slink') : path.split('/')[1])
+  if (!window.fetch || path.indexOf('/monitor/') >= 0) return
+  if (token) ask('/users/self').then(askForList).catch(ignore)
+  else if (slink) ask('/find-schools?slink=' + encodeURIComponent(slink)).catch(ignore)
 })()

@@ -48,7 +48,7 @@ it('gets one new token for two tabs, and ends both when there is none', async ()
   // the quicker one may have ended the sign-in before the other has read whose it was
   for (const page of [first, second])
     await page
-      .getByRole('button', { name: 'Einloggen' })
+      .getByRole('button', { name: 'Einloggen', exact: true })
       .or(page.getByRole('link', { name: 'Meine Schule finden' }))
       .waitFor()
 })

@@ -1,6 +1,5 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import { GeneralApi } from '@/api/GeneralApi'
 import type { SchoolReply } from '@/api/replies/people'
 import { UsersApi } from '@/api/UsersApi'
 import { authorize } from '@/core/http/http'
@@ -10,6 +9,7 @@ import { replaceBy } from '@/core/routing/navigation'
 import { me_id } from '@/models/people/me'
 import { nativeBridge } from '@/native/bridge/nativeBridge'
 import { useDeviceStore } from '../device'
+import { findSchool } from './findSchool'
 import { useSchoolBrandingStore } from './schoolBranding'
 
 interface Token {
@@ -103,7 +103,7 @@ export const useRootStore = defineStore('root', () => {
   async function loadSchool(link: string) {
     slink.value = link
     if (school.value) return
-    const found = await GeneralApi.getFindSchools({ params: { slink: link } }).catch(() => undefined)
+    const found = await findSchool(link).catch(() => undefined)
     // another school was chosen meanwhile
     if (slink.value !== link) return
     if (!found?.data) return replaceBy({ name: 'login-start' })

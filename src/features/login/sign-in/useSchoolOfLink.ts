@@ -1,8 +1,8 @@
 import { computed } from 'vue'
 import { useRouter } from 'vue-router'
-import { GeneralApi } from '@/api/GeneralApi'
 import { useLoad } from '@/core/http/useLoad'
 import { stillHere } from '@/core/routing/navigation'
+import { findSchool } from '@/store/session/findSchool'
 import { useRootStore } from '@/store/session/root'
 
 /** The school whose short link is in use, loaded unless it is known. */
@@ -17,7 +17,7 @@ export function useSchoolOfLink() {
       if (!slink) return void (await chooseOther())
       if (school.value) return
       const isHere = stillHere()
-      const { data } = await GeneralApi.getFindSchools({ params: { slink } })
+      const { data } = await findSchool(slink)
       if (!isHere()) return
       if (!data) return void (await chooseOther())
       // somebody has typed the address with capitals
