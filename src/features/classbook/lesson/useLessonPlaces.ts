@@ -28,7 +28,7 @@ export function useLessonPlaces(entry: () => EntryReply) {
   })
 
   return {
-    openAbsences() {
+    openAbsences: () => {
       const { id, begins_at } = entry()
       const lessonId = isOpen() ? String(route.params['lessonId']) : lessonItemId(entry())
       const monday = d.yearlong_month_date(dayjs(begins_at).startOf('isoWeek'))
@@ -38,7 +38,7 @@ export function useLessonPlaces(entry: () => EntryReply) {
         query: { startDate: isOpen() ? route.query['startDate'] : monday },
       })
     },
-    openNotices() {
+    openNotices: () => {
       const { classbook_id, grades, course_id } = entry()
       const entity = grades[0]?.id ? 'grades' : 'courses'
       return router.push({
@@ -47,7 +47,7 @@ export function useLessonPlaces(entry: () => EntryReply) {
         query: { entity },
       })
     },
-    openLesson(lesson: EntryReply) {
+    openLesson: (lesson: EntryReply) => {
       analytics.addEvent('classbook-double-lesson-open-lesson')
       return router.push({
         name: 'course-details',

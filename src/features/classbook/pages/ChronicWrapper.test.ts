@@ -28,7 +28,7 @@ it('narrows the list to what is incomplete, and leaves out nothing while that is
   await screen.findByRole('button', { name: /Ganz neu/ })
   await expect.poll(async () => (await rows()).length).toBeLessThanOrEqual(incomplete)
 
-  const asked = () => platform.received.filter(({ path }) => path.endsWith('/entries/courses/1000')).length
+  const asked = () => platform.received.filter(({ path }) => path.includes('/entries/courses/1000')).length
   const before = asked()
   seeEnd.forEach((see) => see())
   await expect.poll(asked).toBeGreaterThan(before)
