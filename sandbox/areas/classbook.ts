@@ -200,7 +200,9 @@ function items(kind: Item['kind'], dayOf: (version: Version) => string) {
         isAbout(platform, item, c.req.param('kind'), Number(c.req.param('id')))
       )
     })
-    wanted.sort((one, other) => dayOf(other.versions.at(-1)!).localeCompare(dayOf(one.versions.at(-1)!)))
+    // what is due next, or what was noted last
+    const order = kind === 'homeworks' ? 1 : -1
+    wanted.sort((one, other) => order * dayOf(one.versions.at(-1)!).localeCompare(dayOf(other.versions.at(-1)!)))
     return page(c, wanted, (item) => itemRecord(platform, item, person))
   }
   return new Hono<Sandbox>()

@@ -106,6 +106,7 @@ function plainEntry(platform: Platform, lesson: Lesson, date: Date, viewer: Pers
     absencesOf(platform).absences.some((absence) => touches(absence, pupil.id, time(begins_at), time(ends_at))),
   )
   const edits = teaches(lesson, viewer) ? 1 : 0
+  const looks = viewer.type === 'TEACHER' ? 1 : 0
   return {
     id,
     lesson_id: id,
@@ -132,8 +133,11 @@ function plainEntry(platform: Platform, lesson: Lesson, date: Date, viewer: Pers
       'update-topic': edits,
       'view-entry-users': edits,
       'update-entry-users': edits,
-      'create-notices': edits,
-      'create-homeworks': edits,
+      'view-topic-history': looks,
+      'view-homeworks': 1,
+      'update-homeworks': edits,
+      'view-notices': 1,
+      'update-notices': edits,
     },
   }
 }

@@ -1,3 +1,5 @@
+import { forgetClassbookDrafts } from './classbookDrafts'
+
 /**
  * Unsent chat texts in the browser's storage: a new version of the application or an empty battery ends a page at any
  * time. Each has an entry of its own, so that two windows do not overwrite each other's.
@@ -29,5 +31,6 @@ export const hearDrafts = (userId: () => number | null, heard: (chatId: number, 
 
 /** For a user who signs out: others may use this device. */
 export function forgetDrafts(userId: number | null): void {
+  forgetClassbookDrafts(userId)
   for (const key of Object.keys(localStorage)) if (key.startsWith(prefix(userId))) localStorage.removeItem(key)
 }

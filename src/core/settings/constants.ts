@@ -22,7 +22,6 @@ export function classbookAllEntities(count: number, label?: string) {
     courses: {
       id: CLASSBOOK_ALL_IDS.allCourses,
       meta: {
-        color: 'primary',
         shortname: t('classbook.entities.all'),
         displayname: displayname('courses'),
         name: counted('courses'),

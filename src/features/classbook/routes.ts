@@ -41,19 +41,19 @@ export const classbookRoutes: RouteRecordRaw[] = [
               {
                 path: 'entries',
                 name: 'classbook-entity-entries-classes',
-                component: unbuilt,
+                component: () => import('./pages/ChronicWrapper.vue'),
                 meta: { ...tracked, can: 'view-entries' },
               },
               {
                 path: 'notices',
                 name: 'classbook-entity-entries-comments',
-                component: unbuilt,
+                component: () => import('./pages/NoticesWrapper.vue'),
                 meta: { ...tracked, can: 'view-notices' },
               },
               {
                 path: 'homework',
                 name: 'classbook-entity-entries-homework',
-                component: unbuilt,
+                component: () => import('./pages/HomeworksWrapper.vue'),
                 meta: { ...tracked, can: 'view-homeworks' },
               },
             ],

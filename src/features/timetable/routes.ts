@@ -48,7 +48,7 @@ export const timetableRoutes: RouteRecordRaw[] = [
       {
         path: 'lesson/:lessonId/entry/:entryId/notices/user/:userId',
         name: 'classbook-user-notices-overview',
-        component: unbuilt,
+        component: () => import('@/features/classbook/shared/NoticeUser.vue'),
         meta: { ...timetable, mobileView: true },
       },
     ],

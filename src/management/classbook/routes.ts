@@ -22,7 +22,7 @@ export const classbookRoutes: RouteRecordRaw[] = [
   {
     path: 'exports/:classbook',
     name: 'management-exports',
-    component: unbuilt,
+    component: () => import('./exports/Exports.vue'),
     meta: { middleware: signedIn, group: 'exports' },
   },
 ]

@@ -1,54 +1,127 @@
 import { expect, it, vi } from 'vitest'
 import { h, ref } from 'vue'
 import { ClassbookApi } from '@/api/ClassbookApi'
-import type { EntryReply } from '@/api/replies/classbook'
-import KivoModal from '@/kit/modals/KivoModal.vue'
+import type { EntryReply, NoticeReply } from '@/api/replies/classbook'
 import { open } from '@tests/open'
 import { occurrenceId } from '../../../../sandbox/records/lesson'
-import ClassbookNotice from './ClassbookNotice.vue'
+import NoticeEditor from './NoticeEditor.vue'
 
-async function openNotice(notice: object = {}) {
+/** Lessons of Anna, who teaches German. */
+async function openNotice(notice: Partial<NoticeReply> = {}) {
   const entry = ref<EntryReply>()
-  const [submit, close] = [vi.fn(), vi.fn()]
+  const isOpen = ref(false)
+  const submit = vi.fn()
   const page = () =>
-    entry.value &&
-    h(KivoModal, { modelValue: true, hideHeader: true }, () =>
-      h(ClassbookNotice, { notice, entry: entry.value, onSubmit: submit, onClose: close }),
-    )
+    isOpen.value &&
+    h(NoticeEditor, {
+      modelValue: true,
+      notice,
+      entry: entry.value!,
+      onSubmit: submit,
+      'onUpdate:modelValue': () => (isOpen.value = false),
+    })
   const opened = await open(page, { as: 'anna' })
-  const lesson = opened.platform.timetable.lessons.find(({ course }) => course.teacher_ids.includes(7))!
-  const monday = new Date(2024, 4, 6)
-  monday.setDate(monday.getDate() + lesson.weekday - 1)
-  entry.value = (await ClassbookApi.getEntriesById(occurrenceId(lesson, monday))).data
-  const path = `/classbooks/${entry.value.classbook_id}/notices`
-  return { ...opened, entry: entry.value, submit, close, path }
+  const lessons = opened.platform.timetable.lessons.filter(({ course }) => course.teacher_ids.includes(7))
+  const entries = await Promise.all(
+    lessons.slice(0, 2).map(async (lesson) => {
+      const day = new Date(2024, 4, 5 + lesson.weekday)
+      return (await ClassbookApi.getEntriesById(occurrenceId(lesson, day))).data
+    }),
+  )
+  const show = (lesson: EntryReply) => {
+    entry.value = lesson
+    isOpen.value = true
+  }
+  const path = `/classbooks/${entries[0]!.classbook_id}/notices`
+  return { ...opened, entries: entries as [EntryReply, EntryReply], show, isOpen, submit, path }
 }
 
-it('writes a notice for the whole class, or for some of it', async () => {
-  const { screen, user, sent, entry, submit, close, path } = await openNotice()
-  await screen.findByText(/\d Uhr/)
+const saved = { name: 'Speichern' }
+
+it('writes a notice for the whole class, and keeps what was typed before the categories came', async () => {
+  const { screen, user, sent, entries, show, isOpen, submit, path, platform } = await openNotice()
+  const release = platform.hold(`${path}/categories`)
+  show(entries[0])
   await user.type(await screen.findByRole('textbox'), 'Viele haben ihr Buch vergessen')
+  expect(screen.getByRole<HTMLButtonElement>('button', saved).disabled).toBe(true)
+  release()
   await user.click(await screen.findByRole('radio', { name: 'Material fehlt' }))
-  await user.click(await screen.findByRole('button', { name: 'Speichern' }))
-  await vi.waitFor(() => expect(close).toHaveBeenCalled())
+  await user.click(screen.getByRole('button', saved))
+  await expect.poll(() => isOpen.value).toBe(false)
   const [body] = sent('POST', path) as [Record<string, unknown>]
-  expect(body).toMatchObject({ entry_id: entry.id, users: [], grades: entry.grades.map(({ id }) => id) })
+  expect(body).toMatchObject({ entry_id: entries[0].id, users: [], grades: entries[0].grades.map(({ id }) => id) })
   expect(submit).toHaveBeenCalledWith(expect.objectContaining({ message: 'Viele haben ihr Buch vergessen' }))
 })
 
 it('finds the students that it is about, and keeps the text meanwhile', async () => {
-  const { screen, user, sent, path, router } = await openNotice({ message: 'Buch vergessen' })
+  const { screen, user, sent, entries, show, path, router } = await openNotice({ message: 'Buch vergessen' })
+  show(entries[0])
   await user.click(await screen.findByRole('button', { name: /hinzufügen/ }))
   const chooser = await screen.findByRole('dialog', { name: /Um wen/ })
   expect(router.currentRoute.value.query).toEqual({ showNoticeUsersModal: 'true' })
   const [first] = await screen.findAllByRole('checkbox')
   await user.click(first!)
-  const save = [...chooser.querySelectorAll('button')].find(({ textContent }) => textContent?.trim() === 'Speichern')!
-  await user.click(save)
+  await user.click(
+    [...chooser.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === 'Speichern')!,
+  )
   await expect.poll(() => router.currentRoute.value.query).toEqual({})
   await expect.poll(() => screen.queryByRole('dialog', { name: /Um wen/ })).toBeNull()
-  await user.click(screen.getByRole('button', { name: 'Speichern' }))
+  await user.click(screen.getByRole('button', saved))
   await expect
     .poll(() => sent('POST', path))
     .toMatchObject([{ message: 'Buch vergessen', grades: [], users: [expect.any(Number)] }])
+})
+
+it('keeps an unfinished notice at its lesson, and shows it in no other', async () => {
+  const { screen, user, entries, show, isOpen } = await openNotice()
+  const text = async () => (await screen.findByRole<HTMLTextAreaElement>('textbox')).value
+  show(entries[0])
+  await user.type(await screen.findByRole('textbox'), 'Hat vorgelesen')
+  isOpen.value = false
+  await expect.poll(() => screen.queryByRole('textbox')).toBeNull()
+  show(entries[1])
+  expect(await text()).toBe('')
+  isOpen.value = false
+  await expect.poll(() => screen.queryByRole('textbox')).toBeNull()
+  show(entries[0])
+  expect(await text()).toBe('Hat vorgelesen')
+})
+
+const person = (id: number) => ({ id, type: 'STUDENT', meta: { displayname: `Kind ${id}` } }) as never
+const version = (updated_at: string, ids: number[]) => ({ updated_at, message: 'x', users: ids.map(person) })
+
+it.each([
+  ['all whom it is about, also those that its list leaves out', 1, [8, 9, 10]],
+  ['nobody when the others cannot be known', 0, undefined],
+])('sends with a change %s', async (_, right, users) => {
+  const notice = {
+    id: 5,
+    classbook_id: 2,
+    message: 'Handy bentuzt',
+    category_uuid: 'own',
+    users: [person(8)],
+    occurred_at: '2024-05-06 08:10:00',
+    meta: { users_count: 3 },
+    can: { update: 1, 'view-history': right },
+  }
+  const opened = await openNotice(notice)
+  const { screen, user, platform, path, sent, entries, show } = opened
+  const history = [version('2024-05-06 08:10:00', [8]), version('2024-05-06 08:12:00', [8, 9, 10])]
+  const body = (data: unknown) => ({ status: 'SUCCESS', data, meta: {} })
+  platform.rules.push(
+    { path: `${path}/5/history`, status: 200, body: body(history) },
+    { path: `${path}/categories`, status: 500 },
+    { path: `${path}/5`, status: 200, body: body(notice) },
+  )
+  show(entries[0])
+  const save = await screen.findByRole<HTMLButtonElement>('button', saved)
+  if (!users) {
+    await screen.findByText(/betrifft noch andere/)
+    expect(save.disabled).toBe(true)
+    return
+  }
+  await screen.findByText('Kind 10')
+  await expect.poll(() => save.disabled).toBe(false)
+  await user.click(save)
+  await expect.poll(() => sent('PUT', `${path}/5`)).toMatchObject([{ users, grades: [], category_uuid: 'own' }])
 })

@@ -1,36 +1,42 @@
-import { ref, watch, type Ref } from 'vue'
+import { computed } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
-import { same } from '@/core/utils/same'
-import type { User } from '@/models/people/users'
-import { useTimetableStore, type NoticeCreation } from '@/store/timetable'
+import { changeQuery } from '@/core/routing/changeQuery'
+
+/** Whose chooser the address speaks of. After a reload, it is that of the lesson which shows. */
+let choosing: string | undefined
+
+const keyOf = (entryId: number, part: string) => `${entryId}/${part}`
+
+/** Whether the editor of a notice was left for a look at the course's members, and is to open again. */
+export function useReopening(entryId: () => number | undefined, part: () => string, noticeId?: () => number) {
+  const route = useRoute()
+  return computed(() => {
+    const [id, { showNoticeUsersModal, noticeId: edited }] = [entryId(), route.query]
+    const isMine = String(edited ?? '') === String(noticeId?.() ?? '')
+    return Boolean(id && showNoticeUsersModal && isMine && (!choosing || choosing === keyOf(id, part())))
+  })
+}
 
 /**
- * The choice of the students that a notice is about. It stands in the address, and the unfinished notice in the store:
- * who looks up the course's members meanwhile finds both again on the way back.
+ * The choice of the students that a notice is about. It stands in the address, and the unfinished notice waits at its
+ * lesson: who looks up the course's members meanwhile finds both again on the way back.
  */
-export function useNoticeUsers(notice: Ref<NoticeCreation>, noticeId?: number) {
-  const [route, router, store] = [useRoute(), useRouter(), useTimetableStore()]
-  const selectedUsers = ref<User[]>([])
-  const isChoosing = ref(false)
-
-  async function setChooser(isShown: boolean) {
-    const { showNoticeUsersModal: _, noticeId: __, ...others } = route.query
-    const edited = noticeId === undefined ? {} : { noticeId: String(noticeId) }
-    const query = isShown ? { ...others, showNoticeUsersModal: 'true', ...edited } : others
-    if (!same(query, route.query)) {
-      store.keepNotice(isShown ? notice.value : {})
-      await router.replace({ query })
-    }
-    if (isShown) return
-    selectedUsers.value = []
-    isChoosing.value = false
-  }
-
-  watch(
-    () => route.query['showNoticeUsersModal'],
-    (isShown) => isShown && (isChoosing.value = true),
-    { immediate: true },
+export function useNoticeUsers(entryId: number, part: string, noticeId?: number) {
+  const router = useRouter()
+  const isChosenFor = useReopening(
+    () => entryId,
+    () => part,
+    noticeId === undefined ? undefined : () => noticeId,
   )
-
-  return { selectedUsers, isChoosing, setChooser }
+  return computed({
+    get: () => isChosenFor.value,
+    set(isShown) {
+      if (isShown === isChosenFor.value) return
+      choosing = isShown ? keyOf(entryId, part) : undefined
+      void changeQuery(router, {
+        showNoticeUsersModal: isShown ? 'true' : undefined,
+        noticeId: isShown && noticeId !== undefined ? String(noticeId) : undefined,
+      })
+    },
+  })
 }

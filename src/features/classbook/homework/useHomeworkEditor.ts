@@ -1,0 +1,86 @@
+import { computed, ref, watch } from 'vue'
+import { ClassbookApi } from '@/api/ClassbookApi'
+import type { EntryReply, HomeworkBody, HomeworkReply } from '@/api/replies/classbook'
+import { TimetableApi } from '@/api/TimetableApi'
+import { useLoad } from '@/core/http/useLoad'
+import { d, dayjs } from '@/core/utils/dates'
+import { keepClassbookDraft, readClassbookDraft } from '@/store/classbookDrafts'
+import { USUAL_EFFORT } from './effort'
+
+interface HomeworkDraft {
+  message?: string
+  effort?: number | null
+  /** as "YYYY-MM-DD HH:mm:ss" */
+  dueDate?: string
+}
+
+export const homeworkPart = (homework: Partial<HomeworkReply>) => (homework.id ? `homework-${homework.id}` : 'homework')
+
+const weeks = 6
+
+/** The day of the course's next lesson, if it has one soon. */
+async function nextLesson({ course, ends_at }: EntryReply): Promise<string | undefined> {
+  if (!course) return undefined
+  const from = dayjs(ends_at).add(1, 'day')
+  const days = [from, from.add(weeks, 'week')].map((day) => d.yearlong_month_date(day)) as [string, string]
+  const { lessons } = (await TimetableApi.getTimetableCoursesTimetable(course.id, ...days)).data
+  if (!lessons.length) return undefined
+  return d.timestamp(dayjs.unix(Math.min(...lessons.map(({ begins_at }) => begins_at))).startOf('day'))
+}
+
+/** A homework that is being written. The draft holds what the user has changed, and waits at its lesson until it is saved. */
+export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: EntryReply) {
+  const part = homeworkPart(homework)
+  const draft = ref<HomeworkDraft>(readClassbookDraft(entry.id, part) ?? {})
+  const change = (changed: HomeworkDraft) => (draft.value = { ...draft.value, ...changed })
+  const keep = (now: HomeworkDraft) => keepClassbookDraft(entry.id, part, Object.keys(now).length ? now : undefined)
+  watch(draft, keep, { flush: 'sync' })
+
+  const { data: nextDay, failed } = useLoad(
+    () => entry,
+    async (lesson) => (homework.expires_at ? '' : ((await nextLesson(lesson)) ?? '')),
+  )
+  const tomorrow = dayjs().add(1, 'day')
+  const begin = dayjs(entry.begins_at)
+  const otherwise = d.timestamp(homework.expires_at ?? (begin.isAfter(tomorrow) ? begin : tomorrow))
+
+  const message = computed({
+    get: () => draft.value.message ?? homework.message ?? '',
+    set: (text) => change({ message: text }),
+  })
+  const effort = computed({
+    get: () => {
+      const { effort = homework.id ? (homework.effort ?? null) : USUAL_EFFORT } = draft.value
+      return effort
+    },
+    set: (minutes) => change({ effort: minutes }),
+  })
+  const dueDate = computed({
+    get: () => draft.value.dueDate ?? (nextDay.value || otherwise),
+    set: (date) => date !== dueDate.value && change({ dueDate: date }),
+  })
+
+  function save() {
+    const body: HomeworkBody = {
+      source_entry_id: homework.entry_id ?? entry.id,
+      effort: effort.value,
+      expires_at: dayjs(dueDate.value).format(),
+      message: message.value,
+      ...(entry.course && { course_id: entry.course.id }),
+    }
+    return homework.id
+      ? ClassbookApi.putHomeworksById(entry.classbook_id, homework.id, body)
+      : ClassbookApi.postHomeworks(entry.classbook_id, body)
+  }
+
+  return {
+    message,
+    effort,
+    dueDate,
+    /** whether that is the day of the next lesson */
+    isNextLesson: computed(() => Boolean(nextDay.value) && dayjs(dueDate.value).isSame(nextDay.value, 'day')),
+    isSearching: computed(() => nextDay.value === undefined && !failed.value),
+    save,
+    forget: () => (draft.value = {}),
+  }
+}

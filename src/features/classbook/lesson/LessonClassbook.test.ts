@@ -1,0 +1,100 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { h, ref } from 'vue'
+import type { EntryReply } from '@/api/replies/classbook'
+import { open } from '@tests/open'
+import { classbookOf } from '../../../../sandbox/records/classbook'
+import { occurrenceId } from '../../../../sandbox/records/lesson'
+import ClassbookEntryOverview from '../shared/ClassbookEntryOverview.vue'
+
+beforeEach(() => {
+  globalThis.IntersectionObserver = class {
+    observe() {}
+    disconnect() {}
+  } as never
+})
+
+const monday = (weekday: number) => new Date(2024, 4, 5 + weekday)
+
+/** Two lessons of Anna. */
+async function openLessons(as = 'anna') {
+  const lessonId = ref(0)
+  const told = vi.fn<(entry: EntryReply) => void>()
+  const page = () =>
+    lessonId.value ? h(ClassbookEntryOverview, { lessonId: lessonId.value, onUpdateEntry: told }) : undefined
+  const opened = await open(page, { as })
+  const own = opened.platform.timetable.lessons.filter(({ course }) => course.id === 1000)
+  const ids = own.slice(0, 2).map((lesson) => occurrenceId(lesson, monday(lesson.weekday))) as [number, number]
+  const { topics } = classbookOf(opened.platform)
+  for (const id of ids) topics.set(id, [{ user_id: 7, updated_at: '2024-05-06', message: `Thema ${id}`, fields: {} }])
+  const topic = () => opened.screen.findByRole<HTMLTextAreaElement>('textbox', { name: 'Themen' })
+  return { ...opened, lessonId, ids, told, topic }
+}
+
+it('keeps a typed topic at its lesson: through replies, other lessons and failures', async () => {
+  const { screen, user, platform, lessonId, ids, topic, sent } = await openLessons()
+  const [first, second] = ids
+  lessonId.value = first
+  await expect.poll(async () => (await topic()).value).toBe(`Thema ${first}`)
+  await user.clear(await topic())
+  await user.type(await topic(), 'Fabeln')
+
+  // a late reply of the first lesson comes when the second one shows
+  const release = platform.hold(`/timetables/lessons/${second}/classbook-entry`)
+  lessonId.value = second
+  await expect.poll(() => screen.queryByRole('textbox')).toBeNull()
+  release()
+  await expect.poll(async () => (await topic()).value).toBe(`Thema ${second}`)
+  expect(screen.queryByRole('button', { name: 'Speichern' })).toBeNull()
+
+  lessonId.value = first
+  await expect.poll(async () => (await topic()).value).toBe('Fabeln')
+  const path = `/classbooks/entries/${first}/topic`
+  platform.rules.push({ path, status: 500, times: 1 })
+  await user.click(await screen.findByRole('button', { name: 'Speichern' }))
+  await expect.poll(() => sent('POST', path)).toHaveLength(1)
+  expect((await topic()).value).toBe('Fabeln')
+  await user.click(await screen.findByRole('button', { name: 'Speichern' }))
+  await expect.poll(() => screen.queryByRole('button', { name: 'Speichern' })).toBeNull()
+  expect(sent('POST', path).at(-1)).toEqual({ message: 'Fabeln' })
+  expect(classbookOf(platform).topics.get(first)!.at(-1)!.message).toBe('Fabeln')
+  expect(classbookOf(platform).topics.get(second)).toHaveLength(1)
+})
+
+it('sets a homework for the next lesson, and shows it at once beside a topic that is still being written', async () => {
+  const { screen, user, lessonId, ids, topic, sent, platform } = await openLessons()
+  lessonId.value = ids[0]
+  await user.type(await topic(), ' und mehr')
+  await user.click(screen.getByRole('button', { name: 'Hausaufgabe hinzufügen' }))
+  await user.type(await screen.findByRole('textbox', { name: 'Aufgabe' }), 'Die Fabel zu Ende schreiben')
+  await screen.findByText(/Nächste Stunde, /)
+  const release = platform.hold(`/timetables/lessons/${ids[0]}/classbook-entry`)
+  await user.click(screen.getAllByRole('button', { name: 'Speichern' }).at(-1)!)
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
+  screen.getByText('Die Fabel zu Ende schreiben')
+  release()
+  expect((await topic()).value).toBe(`Thema ${ids[0]} und mehr`)
+  expect(sent('POST', '/classbooks/2/homeworks')).toMatchObject([{ effort: 30, course_id: 1000 }])
+})
+
+it('lets the other lesson of the day take over topic and absences', async () => {
+  const { screen, user, platform, lessonId, told } = await openLessons()
+  const [lesson] = platform.timetable.lessons.filter(({ course }) => course.id === 1000)
+  const other = { ...lesson!, id: 9999, hour: lesson!.hour + 1 }
+  platform.timetable.lessons.push(other)
+  const [id, next] = [lesson!, other].map((one) => occurrenceId(one, monday(one.weekday))) as [number, number]
+  classbookOf(platform).topics.set(next, [])
+  lessonId.value = id
+  await screen.findByText('Doppelstunden')
+  await user.click(screen.getByRole('button', { name: 'Kopieren: Themen' }))
+  await screen.findByText('Übernommen')
+  expect(classbookOf(platform).topics.get(next)!.at(-1)!.message).toBe(`Thema ${id}`)
+  expect(told.mock.calls.at(-1)![0].id).toBe(next)
+})
+
+it('shows a pupil topic and homework, and lets him change neither', async () => {
+  const { screen, lessonId, ids } = await openLessons('ben')
+  lessonId.value = ids[0]
+  await screen.findByText(`Thema ${ids[0]}`)
+  expect(screen.queryAllByRole('textbox')).toEqual([])
+  expect(screen.queryByRole('button', { name: /hinzufügen/ })).toBeNull()
+})

@@ -1,0 +1,60 @@
+import { computed } from 'vue'
+import { useRoute, useRouter } from 'vue-router'
+import type { EntryReply } from '@/api/replies/classbook'
+import type { Id } from '@/api/replies/timetable'
+import { d, dayjs } from '@/core/utils/dates'
+import { me } from '@/models/people/me'
+import { analytics } from '@/native/analytics/analytics'
+
+/** How the timetable names a lesson of one day. */
+const lessonItemId = ({ lesson_id, begins_at }: EntryReply) =>
+  `${lesson_id}-${dayjs(begins_at).startOf('day').unix()}-0`
+
+/** Where a lesson leads to: its roll call, its notices, and the lessons beside it. */
+export function useLessonPlaces(entry: () => EntryReply) {
+  const [route, router] = [useRoute(), useRouter()]
+  const isOpen = () => route.name === 'course-details'
+
+  /** in whose timetable lessons open */
+  const timetable = computed((): { entity: string; id: Id } => {
+    const { entity, id } = route.params
+    const { grades, teacher_shortcuts, course_id } = entry()
+    const [mine, shortcut] = [me.value?.id ?? 0, me.value?.shortcut_id]
+    if (isOpen() || (entity === 'users' && Number(id) === mine)) return { entity: String(entity), id: Number(id) }
+    if (shortcut && teacher_shortcuts.includes(shortcut)) return { entity: 'users', id: mine }
+    if (grades[0]) return { entity: 'grades', id: grades[0].id }
+    if (teacher_shortcuts[0]) return { entity: 'teachers', id: teacher_shortcuts[0] }
+    return { entity: 'courses', id: course_id ?? '' }
+  })
+
+  return {
+    openAbsences: () => {
+      const { id, begins_at } = entry()
+      const lessonId = isOpen() ? String(route.params['lessonId']) : lessonItemId(entry())
+      const monday = d.yearlong_month_date(dayjs(begins_at).startOf('isoWeek'))
+      return router.push({
+        name: 'classbook-absences',
+        params: { ...timetable.value, entryId: id, lessonId },
+        query: { startDate: isOpen() ? route.query['startDate'] : monday },
+      })
+    },
+    openNotices: () => {
+      const { classbook_id, grades, course_id } = entry()
+      const entity = grades[0]?.id ? 'grades' : 'courses'
+      return router.push({
+        name: 'classbook-entity-entries-comments',
+        params: { classbook: classbook_id, entity, id: grades[0]?.id ?? course_id ?? '' },
+        query: { entity },
+      })
+    },
+    openLesson: (lesson: EntryReply) => {
+      analytics.addEvent('classbook-double-lesson-open-lesson')
+      return router.push({
+        name: 'course-details',
+        params: { ...timetable.value, lessonId: lessonItemId(lesson) },
+        query: { startDate: d.yearlong_month_date(entry().begins_at), ...route.query },
+        replace: isOpen(),
+      })
+    },
+  }
+}
