@@ -30,7 +30,7 @@ it('gives a monitor the plan of two school days, also on a Friday night, and not
     return { status: reply.status, dates: data?.parts.find(({ type }) => type === 'GRADES')?.options.date }
   }
   clock.move(new Date('2027-09-10 20:00'))
-  expect(await look('halle')).toEqual({ status: 200, dates: ['2027-09-10 00:00:00', '2027-09-13 00:00:00'] })
+  expect(await look('halle')).toEqual({ status: 200, dates: ['2027-09-10', '2027-09-13'] })
   expect((await look('keller')).status).toBe(401)
 })
 

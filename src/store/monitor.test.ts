@@ -17,7 +17,7 @@ it('shows a school what its token opens, and says how far it is', async () => {
   await expect(monitor.fetchMonitorData()).rejects.toThrow()
   expect(monitor.loadingText).toBe('lade Basisdaten …')
   expect(await monitor.fetchMonitorData()).toEqual(parts)
-  expect(monitor.monitor).toEqual({ options: {}, css_class: 'row', style: 'color: red' })
+  expect(monitor.monitor).toEqual({ css_class: 'row', style: 'color: red' })
   expect(times.find(1)?.shortcut).toBe(1)
   expect(platform.received.at(-1)).toMatchObject({
     path: `${path}?new_version=1`,

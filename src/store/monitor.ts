@@ -1,10 +1,10 @@
-import type { Dayjs } from 'dayjs'
 import { defineStore } from 'pinia'
 import { ref, shallowRef } from 'vue'
 import { MonitorPublicApi } from '@/api/MonitorPublicApi'
 import type { MonitorPart, SubstitutionPart } from '@/api/replies/monitor'
 import { authorize } from '@/core/http/http'
 import { textsOf } from '@/core/text/texts'
+import { same } from '@/core/utils/same'
 import { times } from '@/models/timetable/times'
 
 const { t } = textsOf('monitor.loading_text')
@@ -12,20 +12,10 @@ const patience = 300_000
 
 /** The display in a school's hall. */
 export const useMonitorStore = defineStore('monitor', () => {
-  /** the days that the substitutions can be shown for */
-  const dates = shallowRef<readonly Dayjs[]>([])
-  const selectedDate = ref(0)
-  const loadingBarTime = ref(0)
-  const loadingId = ref<string | null>(null)
   const loadingText = ref('')
   const parts = shallowRef<readonly MonitorPart[]>([])
-  const monitor = shallowRef<{ options: object; css_class: string; style: string }>({
-    options: { has_brand: null, has_loading: true, has_daily_comment: true, has_time: true },
-    css_class: 'd-flex flex-row ',
-    style: '',
-  })
-  /** "1080-1920", height before width */
-  const windowSize = ref<string | null>(null)
+  /** how the parts are laid out */
+  const monitor = shallowRef({ css_class: 'd-flex flex-row', style: '' })
 
   const saveMonitorAuthToken = (token: string) => authorize(token)
 
@@ -37,24 +27,17 @@ export const useMonitorStore = defineStore('monitor', () => {
       timeout: patience,
     })
     loadingText.value = t('basic_data_processed')
-    monitor.value = { options: {}, css_class: data.layout.css_classes, style: data.layout.style }
+    monitor.value = { css_class: data.layout.css_classes, style: data.layout.style }
     loadingText.value = t('lessons_processed')
-    parts.value = data.parts
+    // what has not changed is not drawn again
+    parts.value = data.parts.map((part, index) => {
+      const former = parts.value[index]
+      return former && same(former, part) ? former : part
+    })
     const plan = data.parts.find((part): part is SubstitutionPart => ['TEACHERS', 'GRADES'].includes(part.type))
     if (plan?.data?.times) times.insertOrUpdate(plan.data.times)
-    return data.parts
+    return parts.value
   }
 
-  return {
-    dates,
-    selectedDate,
-    loadingBarTime,
-    loadingId,
-    loadingText,
-    parts,
-    monitor,
-    windowSize,
-    saveMonitorAuthToken,
-    fetchMonitorData,
-  }
+  return { loadingText, parts, monitor, saveMonitorAuthToken, fetchMonitorData }
 })

@@ -18,11 +18,15 @@ it('lets a teacher sort the links of her school by mouse and by keyboard, which 
   await handle.scrollIntoViewIfNeeded()
   await handle.hover()
   await ada.mouse.down()
+  // the cards make room one after the other
   const top = (await card('Speiseplan').boundingBox())!
-  await ada.mouse.move(top.x + 40, top.y + 60, { steps: 5 })
-  await ada.mouse.move(top.x + 40, top.y + 10, { steps: 5 })
+  let wiggle = 0
+  const drag = async () => {
+    await ada.mouse.move(top.x + 40, top.y + 10 + (wiggle++ % 2), { steps: 5 })
+    return links(ada)
+  }
+  await expect.poll(drag).toEqual(['Materialien', 'Speiseplan', 'Schulbücherei'])
   await ada.mouse.up()
-  await expect.poll(() => links(ada)).toEqual(['Materialien', 'Speiseplan', 'Schulbücherei'])
 
   await ada.getByRole('button', { name: '„Schulbücherei“ nach oben schieben' }).focus()
   await ada.keyboard.press('Enter')

@@ -2,6 +2,8 @@ import { chromium, type BrowserContextOptions, type Page } from 'playwright-core
 import { startServer } from '../../sandbox/server.ts'
 import { chromiumPath } from '../chromium.ts'
 
+export { memory } from './memory.ts'
+
 export const sandbox = await startServer()
 export const browser = await chromium.launch({ executablePath: chromiumPath() })
 
@@ -64,16 +66,6 @@ export async function workFor(page: Page, action: () => Promise<unknown>): Promi
   const time = (await worked()) - before
   await session.detach()
   return time
-}
-
-/** What the page holds in memory once all waste is gone, in MB. */
-export async function memory(page: Page): Promise<number> {
-  const session = await page.context().newCDPSession(page)
-  await session.send('HeapProfiler.enable')
-  await session.send('HeapProfiler.collectGarbage')
-  const { usedSize } = await session.send('Runtime.getHeapUsage')
-  await session.detach()
-  return usedSize / 1024 / 1024
 }
 
 /** How many of 100 frames take more than 50 ms while somebody scrolls as fast as a thumb can. */

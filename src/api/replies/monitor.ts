@@ -1,7 +1,23 @@
 import type { NewsReply } from './news'
 import type { LessonOfDay, TimeReply } from './timetable'
 
-interface Area {
+/** What a list of substitutions shows in one place. The first column also groups the rows. */
+export interface MonitorColumn {
+  /** the field of the row */
+  key: string
+  title?: string
+  /** shows the group */
+  group_by?: boolean
+  /** the attribute that names teachers, classes and so on; "shortcut" unless set */
+  name_type?: string
+  css_classes?: string
+  style?: string
+  /** Rows without a group are left out. */
+  hide_empty_headlines?: boolean
+}
+
+/** A box of the display. */
+export interface Area {
   css_classes: string
   style: string
   design?: 'cards' | 'table'
@@ -9,8 +25,8 @@ interface Area {
   animation_speed?: number
   animation_direction?: string
   animation_effect?: string
-  settings?: unknown
-  /** `date` lists the days to show. */
+  settings?: { columns?: MonitorColumn[] | null } | null
+  /** `date` lists the days to show, as "2027-03-10". */
   options?: { date?: string[]; last_change?: string | null }
 }
 

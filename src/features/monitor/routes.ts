@@ -1,11 +1,10 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { unbuilt } from '@/core/routing/unbuilt'
 
 export const monitorRoutes: RouteRecordRaw[] = [
   {
     path: '/monitor/view',
     name: 'monitor',
-    component: unbuilt,
+    component: () => import('./pages/MonitorWrapper.vue'),
     meta: { isPublic: true, middleware: [], enableSwHotReload: true },
   },
 ]
