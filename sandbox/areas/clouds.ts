@@ -10,7 +10,16 @@ import {
   nameFor,
   type Channel,
 } from '../records/channel.ts'
-import { createFile, fileRecord, pathOf, storeFile, type StoredFile } from '../records/file.ts'
+import {
+  createFile,
+  fileRecord,
+  maySee,
+  mayUpload,
+  pathOf,
+  storeFile,
+  within,
+  type StoredFile,
+} from '../records/file.ts'
 import { displayname, type Person } from '../records/person.ts'
 import { caller, fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { now } from '../times.ts'
@@ -33,15 +42,14 @@ type Cloud = ReturnType<typeof cloudOf>
 
 const find = ({ files }: Cloud, wanted: unknown) => files.find(({ uuid }) => uuid === wanted)
 
-/** What was handed in sees who did it, and the admins. */
-const maySee = ({ person, isAdmin, files }: Cloud, file: StoredFile) =>
-  isAdmin || file.user_id === person.id || !files.find(({ uuid }) => uuid === file.parent_id)?.is_protected_folder
-
 /** The folder that something is to go to; none is the top one. */
 function folderIn(cloud: Cloud, wanted: unknown): string | null {
-  if (!wanted || wanted === 'null') return null
-  const folder = find(cloud, wanted)
-  if (folder?.file_type !== 'DIR') refuse(404, 'Diesen Ordner gibt es nicht.')
+  const isTop = !wanted || wanted === 'null'
+  const folder = isTop ? undefined : find(cloud, wanted)
+  if (!isTop && folder?.file_type !== 'DIR') refuse(404, 'Diesen Ordner gibt es nicht.')
+  if (!mayUpload(cloud.platform, cloud.channel, cloud.person, folder))
+    refuse(403, 'In diesen Ordner dürfen Sie nichts hochladen.')
+  if (!folder) return null
   if (folder.upload_limited_at && folder.upload_limited_at < now()) refuse(422, 'Die Zeit für die Abgabe ist vorbei.')
   return folder.uuid
 }
@@ -65,10 +73,6 @@ const answer = ({ platform, person }: Cloud, c: Request, ...files: StoredFile[])
 
 const answerOne = ({ platform, person }: Cloud, c: Request, file: StoredFile) =>
   c.json(reply(fileRecord(platform, file, person)))
-
-/** All that lies in a folder, however deep. */
-const within = (files: StoredFile[], folder: StoredFile): StoredFile[] =>
-  files.filter(({ parent_id }) => parent_id === folder.uuid).flatMap((file) => [file, ...within(files, file)])
 
 /** The folder that only its owner sees, as the cloud of a channel with one member. */
 function personalChannel(platform: Platform, person: Person): Channel {
@@ -118,7 +122,8 @@ export default new Hono<Sandbox>()
     return c.json(reply(channelRecord(c.var.platform, personalChannel(c.var.platform, person), person)))
   })
   .get('/channels/cloud/:cloud', (c) => {
-    const { channel, files } = cloudOf(c)
+    const { platform, channel, files, person } = cloudOf(c)
+    const upload = Number(mayUpload(platform, channel, person))
     const size = files.reduce((sum, { content }) => sum + content.byteLength, 0)
     return c.json(
       reply({
@@ -126,7 +131,7 @@ export default new Hono<Sandbox>()
         channel_id: channel.id,
         size,
         is_locked: false,
-        can: { upload: 1, 'create-directory': 1 },
+        can: { upload, 'create-directory': upload },
         meta: UPLOADS,
       }),
     )
@@ -143,7 +148,7 @@ export default new Hono<Sandbox>()
     const shown = cloud.files.filter(
       (file) =>
         file.parent_id === (parent?.uuid ?? null) &&
-        maySee(cloud, file) &&
+        maySee(cloud.platform, file, cloud.person.id) &&
         (!['FILE', 'DIR'].includes(kind ?? '') || file.file_type === kind) &&
         matches(c, file.name),
     )
@@ -153,7 +158,11 @@ export default new Hono<Sandbox>()
   .get('/channels/cloud/:cloud/files/:file', (c) => {
     const cloud = cloudOf(c)
     const file = find(cloud, c.req.param('file'))
-    return answerOne(cloud, c, file && maySee(cloud, file) ? file : refuse(404, 'Diese Datei gibt es nicht.'))
+    return answerOne(
+      cloud,
+      c,
+      file && maySee(cloud.platform, file, cloud.person.id) ? file : refuse(404, 'Diese Datei gibt es nicht.'),
+    )
   })
   .post('/channels/cloud/:cloud/upload', async (c) => {
     const cloud = cloudOf(c)

@@ -1,6 +1,7 @@
+import { clock } from '../clock.ts'
 import type { Platform } from '../platform.ts'
-import { now } from '../times.ts'
-import { membershipOf } from './channel.ts'
+import { DAY, now } from '../times.ts'
+import { isOpen, membershipOf, type Channel } from './channel.ts'
 import type { Person } from './person.ts'
 import { uuid } from './uuid.ts'
 
@@ -59,25 +60,64 @@ export function pathOf(platform: Platform, file: StoredFile): string {
   return `${parent ? pathOf(platform, parent) : ''}/${file.name}`
 }
 
+/** All that lies in a folder, however deep. */
+export const within = (files: readonly StoredFile[], folder: StoredFile): StoredFile[] =>
+  files.filter(({ parent_id }) => parent_id === folder.uuid).flatMap((file) => [file, ...within(files, file)])
+
+/** What was handed in sees who did it, and the admins. */
+export function maySee(platform: Platform, file: StoredFile, viewer: number): boolean {
+  const channel = platform.channels.find(({ cloud_id }) => cloud_id === file.cloud_id)
+  const isAdmin = channel?.members.some(({ user_id, is_admin }) => user_id === viewer && is_admin)
+  const parent = platform.files.find(({ uuid }) => uuid === file.parent_id)
+  return isAdmin || file.user_id === viewer || !parent?.is_protected_folder
+}
+
+/** Who may put something into a cloud, or into one of its folders. Everybody hands in. */
+export function mayUpload(platform: Platform, channel: Channel, person: Person, folder?: StoredFile): boolean {
+  const membership = membershipOf(channel, person)
+  if (!membership || channel.is_disabled || (channel.is_movable && !membership.is_admin)) return false
+  const above = platform.files.find(({ uuid }) => uuid === folder?.parent_id)
+  const isHandIn = folder?.is_protected_folder || (above && mayUpload(platform, channel, person, above))
+  return Boolean(membership.is_admin || isOpen(channel) || isHandIn)
+}
+
+const two = (number: number) => String(number).padStart(2, '0')
+const shortDay = (written: string) => {
+  const date = new Date(written)
+  return `${two(date.getDate())}.${two(date.getMonth() + 1)}.${String(date.getFullYear()).slice(2)}`
+}
+const megabytes = (bytes: number) => `${Math.max(bytes / 1024 / 1024, 0.01).toFixed(2)}MB`
+
+/** A day, and how much it is. */
+const subtitle = (file: StoredFile, inside: StoredFile[]) =>
+  `${shortDay(file.updated_at)} • ${file.file_type === 'DIR' ? `${inside.length} Dateien` : megabytes(file.content.byteLength)}`
+
+/** An address of a file ends after a day. */
+const addressOf = ({ origin }: Platform, { key, name }: StoredFile, viewer?: Person) =>
+  `${origin}/v1/content/${key}/${encodeURIComponent(name)}?until=${clock.time() + DAY}&viewer=${viewer?.id ?? ''}`
+
 export function fileRecord(platform: Platform, file: StoredFile, viewer?: Person) {
   const { content, key, has_thumbnail, ...fields } = file
   const { origin } = platform
-  const uri = `${origin}/v1/content/${key}/${encodeURIComponent(file.name)}`
+  const uri = addressOf(platform, file, viewer)
   const isImage = file.type.startsWith('image/')
   const extension = /\.(\w+)$/.exec(file.name)?.[1]?.toLowerCase() ?? ''
   const channel = platform.channels.find(({ cloud_id }) => cloud_id === file.cloud_id)
   const edits = viewer && (viewer.id === file.user_id || (channel && membershipOf(channel, viewer)?.is_admin)) ? 1 : 0
   const isOffice = OFFICE.includes(extension)
+  const isFolder = file.file_type === 'DIR'
+  const inside = isFolder ? within(platform.files, file).filter(({ file_type }) => file_type === 'FILE') : []
+  const parent = platform.files.find(({ uuid }) => uuid === file.parent_id)
   return {
     ...fields,
     extension,
-    size: content.byteLength,
+    size: inside.reduce((sum, one) => sum + one.content.byteLength, content.byteLength),
     can: {
       download: 1,
       rename: edits,
       move: edits,
       delete: edits,
-      upload: file.file_type === 'DIR' ? 1 : 0,
+      upload: isFolder && viewer && channel && mayUpload(platform, channel, viewer, file) ? 1 : 0,
       collaborate: isOffice && (edits || file.is_collaborative) ? 1 : 0,
       'change-collaboration': isOffice ? edits : 0,
     },
@@ -87,10 +127,14 @@ export function fileRecord(platform: Platform, file: StoredFile, viewer?: Person
       has_wopi_support: isOffice,
       uri,
       thumbnail_uri: has_thumbnail ? uri : null,
-      download_uri: `${uri}?download`,
+      download_uri: `${uri}&download`,
+      parent: parent && {
+        name: parent.name,
+        meta: { download_uri: `${addressOf(platform, parent, viewer)}&download` },
+      },
       details_uri: `${origin}/v1/channels/cloud/${file.cloud_id}/files/${file.uuid}`,
       absolute_path: pathOf(platform, file),
-      subtitle: '',
+      subtitle: subtitle(file, inside),
       edit_uri: isOffice ? `${origin}/sandbox/office` : null,
       edit_access_token: isOffice ? key : null,
     },

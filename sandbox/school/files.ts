@@ -97,5 +97,30 @@ export function createFiles(): StoredFile[] {
       duration_in_seconds: content === 'voice' ? 3000 : null,
     }),
   )
-  return [...files, folder]
+  return [...files, folder, ...createShelf(details)]
+}
+
+/** The folder of the German lessons, with the school trip in it. */
+function createShelf(details: Pick<StoredFile, 'user_id' | 'created_at'>): StoredFile[] {
+  let id = 20
+  const add = (name: string, parent?: StoredFile, more: Partial<StoredFile> = {}) => {
+    const isFolder = !name.includes('.')
+    const kind = isFolder
+      ? { file_type: 'DIR' as const }
+      : { type: 'application/octet-stream', content: CONTENTS.sheet }
+    const place = { cloud_id: 5012, parent_id: parent?.uuid ?? null }
+    return createFile(id++, { ...details, ...place, ...kind, name, ...more })
+  }
+  const german = add('Deutsch')
+  const trip = add('Klassenfahrt', german)
+  return [
+    german,
+    trip,
+    add('Fotos', trip),
+    add('Einverständnis der Eltern', trip, { is_protected_folder: true }),
+    add('Packliste.docx', trip),
+    add('Einverständniserklärung Klassenfahrt Borkum 2027.docx', german),
+    add('Leseliste.xlsx', german, { is_collaborative: true }),
+    add('Tafelbild Fabeln.svg', german, { type: 'image/svg+xml', content: CONTENTS.board }),
+  ]
 }

@@ -23,7 +23,8 @@ interface Interval {
 }
 
 interface NewFolder {
-  parent: string | null
+  /** none for the top of the cloud */
+  parent: string | undefined
   name: string
   /** Members put things in, and see only their own. */
   is_protected_folder: boolean
@@ -197,7 +198,7 @@ export class ChannelsApi {
   static channelCloudByIdCreateDirUrl = (cloudId: Id) => path`/channels/cloud/${cloudId}/create-directory`
   static postChannelCloudByIdCreateDir = post<NewFolder, FileReply>()(this.channelCloudByIdCreateDirUrl)
   static channelCloudByIdCreateUrl = (cloudId: Id) => path`/channels/cloud/${cloudId}/create`
-  static postChannelCloudByIdCreate = post<{ name: string; parent: string | null; type: string }, FileReply>()(
+  static postChannelCloudByIdCreate = post<{ name: string; parent: string | undefined; type: string }, FileReply>()(
     this.channelCloudByIdCreateUrl,
   )
   static channelCloudByIdRenameFileUrl = (cloudId: Id) => path`/channels/cloud/${cloudId}/rename`

@@ -2,7 +2,7 @@
 export interface ChosenFile {
   id: number
   name: string
-  /** the content as a data URL, unless the file is too big for a preview or cannot be read */
+  /** the address of a preview: the content as a data URL, unless the file is too big or cannot be read */
   value: string
   size: number
   can_show_preview: boolean
@@ -20,15 +20,24 @@ const read = (file: File) =>
     reader.readAsDataURL(file)
   })
 
-export async function chosenFile(origin: File): Promise<ChosenFile> {
+const isImage = ({ type }: File) => type.startsWith('image/')
+
+async function preview(origin: File, isLight: boolean): Promise<string> {
   const megabytes = Number((origin.size / 1024 / 1024).toFixed(2))
-  const value = megabytes > mostMegabytes ? '' : await read(origin)
+  if (megabytes > mostMegabytes) return ''
+  if (!isLight) return read(origin)
+  return isImage(origin) ? URL.createObjectURL(origin) : ''
+}
+
+/** A light preview shows an image from where it lies, and keeps no copy in memory. Revoke its address after use. */
+export async function chosenFile(origin: File, isLight = false): Promise<ChosenFile> {
+  const value = await preview(origin, isLight)
   return {
     id: Math.floor(Math.random() * 10_000_000),
     name: origin.name,
     value,
     size: origin.size,
-    can_show_preview: value.startsWith('data:image'),
+    can_show_preview: value.startsWith('data:image') || (isLight && value !== ''),
     origin,
   }
 }

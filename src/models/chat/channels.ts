@@ -91,10 +91,11 @@ async function keep(channelId: number, request: Promise<Reply<ChannelReply>>) {
   return reply
 }
 
-/** The channel whose chat, cloud or settings are on the screen. */
+/** The channel whose chat, cloud or settings are on the screen, or for whose cloud something is created there. */
 function shownChannel(): number {
-  const { path = '', params = {} } = currentRoute() ?? {}
-  return Number(params.channelId ?? params.channel_id ?? (path.startsWith('/channel') ? params.id : undefined))
+  const { path = '', params = {}, query = {} } = currentRoute() ?? {}
+  const own = path.startsWith('/channel') ? params.id : query['channel_id']
+  return Number(params.channelId ?? params.channel_id ?? own)
 }
 
 export async function getDetails(channelId: number): Promise<ChannelReply> {

@@ -49,7 +49,7 @@ export const parentOf = one(files, 'parent', files, 'parent_id')
 export async function createFolder(
   cloudId: number,
   name: string,
-  parent: string | null,
+  parent: string | undefined,
   is_protected_folder: boolean,
   upload_limited_at: string | null,
 ): Promise<void> {
@@ -60,7 +60,7 @@ export async function createFolder(
 export async function createCloudFile(
   cloudId: number,
   name: string,
-  parent: string | null,
+  parent: string | undefined,
   type: string,
 ): Promise<void> {
   files.insertOrUpdate((await ChannelsApi.postChannelCloudByIdCreate(cloudId, { name, parent, type })).data)

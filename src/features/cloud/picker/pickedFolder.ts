@@ -1,0 +1,11 @@
+import type { Channel } from '@/models/chat/channels'
+
+/** Where something is to go. */
+export interface PickedFolder {
+  channel: Channel
+  cloudId: number
+  /** none for the top of the cloud */
+  uuid?: string
+  /** of the folder, or of the group at the top */
+  name: string
+}
