@@ -9,6 +9,8 @@ const wanted: Record<string, string[]> = {
   'sign-in': ['features/login/pages/LoginSignIn.vue'],
   feed: [frame, 'features/news/shared/News.vue'],
   channels: [frame, 'features/channels/pages/ChatList.vue'],
+  // which files the others need
+  others: ['features/settings/routes.ts'],
 }
 for (const code of Object.keys(localeGroups)) {
   wanted[code] = [`virtual:texts/${code}`, `dayjs/locale/${code === 'en' ? 'en-gb' : code}.js`]

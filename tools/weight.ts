@@ -5,12 +5,15 @@ import { languages } from './read-texts.ts'
 
 const texts = new RegExp(`/(texts-)?(${languages().join('|')})-[\\w-]+\\.js$`)
 
-/** The JavaScript files that a page has loaded since it was opened. Texts of the catalogue don't count. */
+/**
+ * The JavaScript files that a page has loaded since it was opened. Texts of the catalogue don't count, nor does the list for
+ * the next screens, which comes after the first one.
+ */
 export async function scriptsOf(page: Page): Promise<string[]> {
   const loaded = await page.evaluate(() =>
     performance.getEntriesByType('resource').map(({ name }) => new URL(name).pathname),
   )
-  return [...new Set(loaded)].filter((path) => path.endsWith('.js') && !texts.test(path))
+  return [...new Set(loaded)].filter((path) => path.endsWith('.js') && !texts.test(path) && !path.includes('/screens-'))
 }
 
 /** What they weigh as they travel, in KiB. */
@@ -20,4 +23,4 @@ export async function scriptWeight(page: Page): Promise<number> {
 }
 
 /** What old phones can take, in KiB, and in how many files: each may cost a trip of its own. */
-export const weightBudget = { signInPage: 150, firstScreen: 280, files: 50 }
+export const weightBudget = { signInPage: 125, firstScreen: 260, files: 50 }

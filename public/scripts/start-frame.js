@@ -28,8 +28,8 @@
   // What the first screen needs comes together with the application, not after it.
   var files = JSON.parse(page.getAttribute('data-files'))
   var language = (window.navigator.language || '').slice(0, 2)
-  var wanted = [first, language].concat(isSignedIn ? ['de-main', language + '-main'] : [])
-  wanted.forEach(function (name) {
+  var wanted = [first || 'others', language].concat(isSignedIn ? ['de-main', language + '-main'] : [])
+  function load(name) {
     ;(files[name] || []).forEach(function (file) {
       var isSheet = /css$/.test(file)
       var link = document.createElement('link')
@@ -39,6 +39,10 @@
       link.href = '/' + file
       document.head.appendChild(link)
     })
+  }
+  wanted.forEach(load)
+  window.addEventListener('load', function () {
+    load('others')
   })
 
   // So do the first answers of the platform: the application takes them over if it would ask the same, in the same name.

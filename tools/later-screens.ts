@@ -1,0 +1,34 @@
+import { readFileSync } from 'node:fs'
+import type { Plugin } from 'vite'
+
+const module = 'virtual:screens/'
+const screen = /\(\) => import\('(\.[^']+\.vue)'\)/g
+/** Most visits begin with one of these. */
+const first = /\/(Start|LoginSignIn|LoginSelectSchool|News|ChatList|ChannelWrapper|Chat)\.vue$/
+
+/**
+ * Every address is known from the start, but which files its screen needs, only when one goes there: for some hundred
+ * screens, these lists weigh more than the first screen itself.
+ */
+export const laterScreens = (): Plugin => ({
+  name: 'later-screens',
+  apply: 'build',
+  enforce: 'pre',
+  transform: (code, id) =>
+    /\/src\/.*\/routes\.ts$/.test(id) && !id.includes(module)
+      ? code.replace(screen, (whole, path: string) =>
+          first.test(path) ? whole : `() => import('${module}${id}').then(({ screens }) => screens['${path}']())`,
+        )
+      : undefined,
+  resolveId: (id) => (id.startsWith(module) ? `\0${id}` : undefined),
+  load(id) {
+    if (!id.startsWith(`\0${module}`)) return undefined
+    const routes = id.slice(module.length + 1)
+    const folder = routes.slice(0, routes.lastIndexOf('/'))
+    const paths = [...readFileSync(routes, 'utf8').matchAll(screen)].map(([, path = '']) => path)
+    const loaders = paths.map((path) => `'${path}': () => import('${folder}/${path}')`)
+    return `export const screens = { ${loaders.join()} }`
+  },
+})
+
+export const screensChunk = (id: string) => (id.startsWith(`\0${module}`) ? 'screens' : null)
