@@ -1,6 +1,8 @@
 import { within } from '@testing-library/dom'
 import { expect, it } from 'vitest'
 import { open } from '@tests/open'
+import { mySchool } from '@/models/people/me'
+import { schools } from '@/models/people/schools'
 import { uuid } from '../../../sandbox/records/uuid'
 
 const page = { template: '<RouterView />' }
@@ -25,8 +27,12 @@ it('leaves nothing of a school when staff go to another one, whichever answer co
   expect(bar.queryByText('Goethe-Schule')).toBe(null)
 })
 
-it('leads back to the first tab of a school without "More"', async () => {
+it.each([
+  [['feed', 'more'], 'more'],
+  [['settings', 'feed'], 'settings-overview-01'],
+])('leads back from the administration of a school with the tabs %j to %s', async (footer_menu, name) => {
   const { screen, user, router } = await open(page, { as: 'ada', at: at(3, 'school-stats') })
+  schools.insertOrUpdate({ id: mySchool.value!.id, meta: { footer_menu } })
   await user.click(await screen.findByRole('link', { name: 'Zurück zur App' }))
-  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
+  await expect.poll(() => router.currentRoute.value.name).toBe(name)
 })
