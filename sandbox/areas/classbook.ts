@@ -136,12 +136,14 @@ const isAbout = (platform: Platform, item: Item, kind: string | undefined, id: n
 /** The lessons of a class, a course or a pupil up to now, the latest first. */
 function listEntries(c: Request) {
   const { platform } = c.var
-  const person = teacher(c)
+  const person = caller(c)
   const { begins_at, ends_at, is_open } = c.req.query()
   const last = (ends_at ?? day(clock.today())).slice(0, 10)
   const first = (begins_at ?? later(-14 * DAY)).slice(0, 10)
-  const lessons = platform.timetable.lessons.filter((lesson) =>
-    isOf(platform, lesson, c.req.param('kind'), Number(c.req.param('id'))),
+  const lessons = platform.timetable.lessons.filter(
+    (lesson) =>
+      isOf(platform, lesson, c.req.param('kind'), Number(c.req.param('id'))) &&
+      (person.type === 'TEACHER' || belongsTo(platform, person, lesson)),
   )
   const entries = [...schoolDays(first, last)].flatMap((date) =>
     lessons.filter(({ weekday }) => weekday === date.getDay()).map((lesson) => ({ lesson, date })),
@@ -152,7 +154,9 @@ function listEntries(c: Request) {
   const wanted = is_open === '1' ? entries.filter(isOpen) : entries
   wanted.sort((one, other) => other.date.getTime() - one.date.getTime() || one.lesson.hour - other.lesson.hour)
   const size = c.req.query('page') ? 10 : wanted.length
-  return page(c, wanted, ({ lesson, date }) => entryRecord(platform, lesson, date, person), size, { is_open: true })
+  return page(c, wanted, ({ lesson, date }) => entryRecord(platform, lesson, date, person), size, {
+    is_open: person.type === 'TEACHER',
+  })
 }
 
 const listEntities = (c: Request) => {

@@ -42,4 +42,5 @@ it('lets a teacher say who belongs to a course and how long, and a pupil see the
   await ben.goto(address)
   await ben.waitForURL(/entries\/entries/)
   expect(await ben.getByRole('button', { name: 'Mitglieder' }).count()).toBe(0)
+  await expectNoBarriers(ben)
 })

@@ -1,0 +1,142 @@
+import { expect, it } from 'vitest'
+import { expectErrors, expectNoBarriers, sandbox, signIn, signInHere, visit } from '../support/journey.ts'
+
+const wide = { viewport: { width: 1280, height: 800 } }
+
+it('keeps what a teacher writes into a lesson while the line drops, and shows it on another device', async () => {
+  const [anna] = await signIn('anna')
+  await anna.goto('/classbooks/2/overview/?entity=courses')
+  await anna.getByRole('button', { name: /Deutsch 7b/ }).waitFor()
+  await expectNoBarriers(anna)
+  await anna.getByRole('button', { name: /Deutsch 7b/ }).click()
+  await anna.getByRole('button', { name: 'Übersicht' }).click()
+  await anna
+    .getByRole('button', { name: /Deutsch 7b/ })
+    .first()
+    .waitFor()
+  await expectNoBarriers(anna)
+  await anna
+    .getByRole('button', { name: /Deutsch 7b/ })
+    .first()
+    .click()
+  const lesson = anna.getByRole('dialog', { name: 'Deutsch 7b' })
+  const topic = lesson.getByRole('textbox', { name: 'Themen' })
+  await topic.fill('Fabeln: Wer lügt hier?')
+  await expectNoBarriers(anna)
+
+  expectErrors(/ERR_|Failed to load/)
+  const setOffline = (isOffline: boolean) => anna.context().setOffline(isOffline)
+  await setOffline(true)
+  await lesson.getByRole('button', { name: 'Speichern' }).click()
+  await anna
+    .getByText(/Bitte erneut probieren/)
+    .first()
+    .waitFor()
+  await setOffline(false)
+  // the page ends, as phones do, and comes again
+  await anna.reload()
+  await anna
+    .getByRole('button', { name: /Deutsch 7b/ })
+    .first()
+    .click()
+  expect(await topic.inputValue()).toBe('Fabeln: Wer lügt hier?')
+  await lesson.getByRole('button', { name: 'Hausaufgabe hinzufügen' }).click()
+  const homework = anna.getByRole('dialog', { name: 'Hausaufgabe hinzufügen' })
+  await homework.getByRole('textbox', { name: 'Aufgabe' }).fill('Eine eigene Fabel schreiben')
+  await homework.getByText(/Nächste Stunde/).waitFor()
+  await homework.getByRole('slider').press('ArrowRight')
+  await homework.getByText('45 min').first().waitFor()
+  await expectNoBarriers(anna)
+  await setOffline(true)
+  await homework.getByRole('button', { name: 'Speichern' }).click()
+  await anna
+    .getByText(/Bitte erneut probieren/)
+    .first()
+    .waitFor()
+  await setOffline(false)
+  await homework.getByRole('button', { name: 'Speichern' }).click()
+  await homework.waitFor({ state: 'detached' })
+  await lesson.getByText('Eine eigene Fabel schreiben').waitFor()
+  await lesson.getByRole('button', { name: 'Speichern' }).click()
+  await lesson.getByRole('button', { name: 'Speichern' }).waitFor({ state: 'detached' })
+
+  const other = await visit(wide)
+  await signInHere(other)
+  await other.goto(anna.url())
+  await other.getByRole('button', { name: /Fabeln: Wer lügt hier/ }).click()
+  await other.getByRole('dialog').getByText('Eine eigene Fabel schreiben').waitFor()
+  await expectNoBarriers(other)
+})
+
+it('writes a notice about a pupil, with a look at the members of the course in between', async () => {
+  const [anna] = await signIn('anna')
+  await anna.goto('/classbooks/2/overview/courses/details/1000/entries/entries?entity=courses')
+  await anna
+    .getByRole('button', { name: /Deutsch 7b/ })
+    .first()
+    .click()
+  await anna.getByRole('button', { name: 'Bemerkung hinzufügen' }).click()
+  await anna.getByRole('textbox', { name: 'Bemerkung schreiben …' }).fill('Hat laut vorgelesen')
+  await expectNoBarriers(anna)
+  await anna.getByRole('button', { name: /^Schüler.* hinzufügen/ }).click()
+  const chooser = anna.getByRole('dialog', { name: 'Um wen geht es?' })
+  await chooser.getByRole('checkbox', { name: 'Ella Engel' }).check({ force: true })
+  await expectNoBarriers(anna)
+  await chooser.getByRole('button', { name: 'Deutsch 7b', exact: true }).click()
+  await anna.getByText('Zu dieser Zeit frei').waitFor()
+  await anna.goBack()
+
+  await anna
+    .getByRole('button', { name: /Deutsch 7b/ })
+    .first()
+    .click()
+  await chooser.getByRole('checkbox', { name: 'Ella Engel', checked: true }).waitFor()
+  await chooser.getByRole('button', { name: 'Speichern' }).click()
+  await chooser.waitFor({ state: 'detached' })
+  await anna.getByRole('dialog', { name: 'Bemerkung hinzufügen' }).getByRole('button', { name: 'Speichern' }).click()
+  await anna.getByText('Hat laut vorgelesen').waitFor()
+
+  await anna.getByRole('button', { name: 'Alle Einträge ansehen' }).click()
+  const row = anna.locator('.item-row', { hasText: 'Hat laut vorgelesen' })
+  await row.getByText('Ella Engel').waitFor()
+  await expectNoBarriers(anna)
+  await row.getByRole('button', { name: 'Bemerkung, Aktionen' }).click()
+  await anna.getByRole('menuitem', { name: 'Änderungsverlauf' }).click()
+  await anna.getByRole('dialog', { name: 'Änderungsverlauf' }).getByText('Anna Weber').waitFor()
+  await expectNoBarriers(anna)
+})
+
+it('shows an administrator what is incomplete, and lets her complete it and export the rest', async () => {
+  const ada = await visit(wide)
+  await signInHere(ada, 'ada')
+  await ada.goto('/classbooks/2/overview/grades/details/10/entries/entries?entity=grades')
+  const incomplete = ada.getByRole('radio', { name: /^Unvollständig/ })
+  await ada.getByText('Unvollständig (').click()
+  await expect.poll(() => incomplete.isChecked()).toBe(true)
+  const count = async () => Number(/\d+/.exec((await ada.getByText('Unvollständig (').textContent())!)![0])
+  const before = await count()
+  await expectNoBarriers(ada)
+  for (const number of [1, 2]) {
+    await ada
+      .getByRole('button', { name: /Bitte das Thema eintragen/ })
+      .first()
+      .click()
+    const lesson = ada.getByRole('dialog')
+    await lesson.getByRole('textbox', { name: 'Themen' }).fill(`Nachgetragen ${number}`)
+    await lesson.getByRole('button', { name: 'Speichern' }).click()
+    const confirm = lesson.getByRole('button', { name: 'Bestätigen' })
+    await lesson.getByRole('button', { name: 'Speichern' }).waitFor({ state: 'detached' })
+    if (await confirm.count()) await confirm.click()
+    await lesson.getByText('Bestätigt').waitFor()
+    await lesson.getByRole('button', { name: 'Schließen' }).first().click()
+    await lesson.waitFor({ state: 'detached' })
+    await ada.getByRole('button', { name: new RegExp(`Nachgetragen ${number}`) }).waitFor()
+  }
+  await expect.poll(count).toBe(before - 2)
+
+  const { uuid } = sandbox.platform.schools.find(({ id }) => id === 3)!
+  await ada.goto(`/management/${uuid}/exports/2`)
+  await ada.getByRole('button', { name: /^Neuen Export erstellen/ }).click()
+  await ada.getByRole('link', { name: /Herunterladen/ }).waitFor()
+  await expectNoBarriers(ada)
+})
