@@ -1,8 +1,8 @@
-import { isAxiosError } from 'axios'
 import { computed, shallowReactive } from 'vue'
 import { ClassbookApi } from '@/api/ClassbookApi'
 import type { AbsenceTypeReply, EntryReply, EntryUser } from '@/api/replies/classbook'
 import { tellFailure } from '@/core/http/attempt'
+import { isRequestError } from '@/core/http/requestError'
 import { useTask } from '@/core/http/useTask'
 import { tellOnce } from '@/core/notices/tellOnce'
 import { textsOf } from '@/core/text/texts'
@@ -20,7 +20,7 @@ export type Mark = 'sending' | 'unsaved'
 
 /** The platform has understood, and does not want it. */
 const isRefused = (failure: unknown) =>
-  isAxiosError(failure) && failure.response !== undefined && failure.response.status < 500
+  isRequestError(failure) && failure.response !== undefined && failure.response.status < 500
 
 /**
  * Who is in a lesson, and the taps of the teacher. What a tap says holds once the platform has it; one that did not get
@@ -65,7 +65,7 @@ export function useRollCall(entry: () => EntryReply) {
   const standardType = () =>
     (type ??= ClassbookApi.getAbsenceTypes(classbook_id).then(
       ({ data }) => data.find(({ key }) => key === 'missing') ?? data[0],
-      (failure) => {
+      (failure: unknown) => {
         type = undefined
         throw failure
       },
@@ -92,7 +92,7 @@ export function useRollCall(entry: () => EntryReply) {
       tellFailure(failure)
       if (isRefused(failure)) marks.delete(row.user_id)
       else marks.set(row.user_id, 'unsaved')
-      if (!isAxiosError(failure)) throw failure
+      if (!isRequestError(failure)) throw failure
     }
   }
 
@@ -107,8 +107,8 @@ export function useRollCall(entry: () => EntryReply) {
   const unsaved = computed(hasUnsaved)
   async function sendUnsaved(): Promise<void> {
     await Promise.all([...running])
-    const again = [...marks].filter(([, mark]) => mark === 'unsaved').map(([user]) => attendances.find(`${id}|${user}`))
-    await Promise.all(again.map((row) => row && markAbsent(row)))
+    const again = [...marks].filter(([, mark]) => mark === 'unsaved').map(([user]) => `${id}|${user}`)
+    await Promise.all(attendances.findAll(again).map(markAbsent))
   }
   useRefresh(sendUnsaved, () => unsaved.value)
   useListener(window, 'beforeunload', (event) => marks.size > 0 && event.preventDefault())

@@ -13,7 +13,7 @@ export function useChosenType(types: readonly AbsenceTypeReply[], category: () =
   return {
     type: computed(() => chosen.value ?? defaultTypeOf(types, category())),
     isChoosing,
-    choose(type: AbsenceTypeReply) {
+    choose: (type: AbsenceTypeReply) => {
       chosen.value = type
       isChoosing.value = false
     },
