@@ -188,10 +188,10 @@ export default new Hono<Sandbox>()
   .get('/classbooks/:classbook/absences/types/groups', (c) =>
     c.json(
       reply({
-        missing: { name: 'Fehlend', icon: 'question', unique: true },
-        sick: { name: 'Krank', icon: 'sick', unique: false },
-        late: { name: 'Zu spät', icon: 'clock-dots', unique: false },
-        leaving: { name: 'Früher gegangen', icon: 'logout', unique: false },
+        missing: { name: 'Fehlend', icon: 'help', unique: true },
+        sick: { name: 'Krank', icon: 'user-remove-o', unique: false },
+        late: { name: 'Zu spät', icon: 'clock-o', unique: false },
+        leaving: { name: 'Früher gegangen', icon: 'forward-o', unique: false },
       }),
     ),
   )

@@ -36,7 +36,7 @@ export const timetableRoutes: RouteRecordRaw[] = [
       {
         path: 'lesson/:lessonId/entry/:entryId/absences',
         name: 'classbook-absences',
-        component: unbuilt,
+        component: () => import('@/features/absences/shared/AbsenceOverview.vue'),
         meta: { ...timetable, mobileView: true },
       },
       {

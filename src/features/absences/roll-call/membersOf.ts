@@ -1,0 +1,8 @@
+import type { EntryReply } from '@/api/replies/classbook'
+
+/** Where the class book says who belongs to the course of a lesson. */
+export const membersOf = ({ classbook_id, course_id }: EntryReply) => ({
+  name: 'classbook-entity-details-users',
+  params: { classbook: classbook_id, entity: 'courses', id: course_id ?? '' },
+  query: { entity: 'courses' },
+})

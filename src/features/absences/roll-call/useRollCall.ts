@@ -1,0 +1,138 @@
+import { computed, shallowReactive } from 'vue'
+import { ClassbookApi } from '@/api/ClassbookApi'
+import type { AbsenceTypeReply, EntryReply, EntryUser } from '@/api/replies/classbook'
+import { tellFailure } from '@/core/http/attempt'
+import { isRequestError } from '@/core/http/requestError'
+import { useTask } from '@/core/http/useTask'
+import { tellOnce } from '@/core/notices/tellOnce'
+import { textsOf } from '@/core/text/texts'
+import { dayjs } from '@/core/utils/dates'
+import { useListener } from '@/core/utils/useListener'
+import { useRefresh } from '@/core/utils/useRefresh'
+import { usePagedList } from '@/kit/lists/usePagedList'
+import { attendances, type Attendance } from '@/models/classbook/attendances'
+import { entries } from '@/models/classbook/entries'
+import { moment } from '@/models/records/records'
+import { analytics } from '@/native/analytics/analytics'
+
+/** "sending" until the platform has answered, "unsaved" when it could not be reached. */
+export type Mark = 'sending' | 'unsaved'
+
+/** The platform has understood, and does not want it. */
+const isRefused = (failure: unknown) =>
+  isRequestError(failure) && failure.response !== undefined && failure.response.status < 500
+
+/**
+ * Who is in a lesson, and the taps of the teacher. What a tap says holds once the platform has it; one that did not get
+ * there is kept and sent again.
+ */
+export function useRollCall(entry: () => EntryReply) {
+  const { id, classbook_id } = entry()
+  const { t } = textsOf('classbook.absences.overview')
+  const marks = shallowReactive(new Map<number, Mark>())
+  const running = new Set<Promise<void>>()
+
+  /** in which list somebody stands: where the teacher found him, until the lists are loaded again */
+  const places = new Map<number, boolean>()
+  const list = usePagedList<{ id: number }>({
+    async fetch(page, search) {
+      const asked = moment()
+      const { data, meta } = await ClassbookApi.getEntriesUsersByIdPaginatedSearch(id, page, search)
+      attendances.insertOrUpdate(
+        data.map((row) => ({ ...row, entry_id: id })),
+        asked,
+      )
+      for (const { user_id, is_absent } of data) places.set(user_id, is_absent)
+      return { data: data.map(({ user_id }) => ({ id: user_id })), meta }
+    },
+  })
+  const isConfirmed = computed(() => Boolean(entry().meta.is_absence_checked))
+  const rows = computed(() => attendances.findAll(list.rows.value.map((row) => `${id}|${row.id}`)))
+  const isPlacedAbsent = (row: Attendance) => (isConfirmed.value ? row.is_absent : places.get(row.user_id))
+
+  /** The counts come from the platform, and follow each of its answers. */
+  function apply(changed: EntryUser, before: Attendance): void {
+    attendances.insertOrUpdate({ ...changed, entry_id: id })
+    if (changed.is_absent === before.is_absent) return
+    const { meta } = entry()
+    const gone = changed.is_absent ? 1 : -1
+    const [present, absent] = [(meta.students_present ?? 0) - gone, (meta.students_absent ?? 0) + gone]
+    entries.update(id, { meta: { ...meta, students_present: present, students_absent: absent } })
+  }
+
+  let type: Promise<AbsenceTypeReply | undefined> | undefined
+  /** Taps may come before the types are there. */
+  const standardType = () =>
+    (type ??= ClassbookApi.getAbsenceTypes(classbook_id).then(
+      ({ data }) => data.find(({ key }) => key === 'missing') ?? data[0],
+      (failure: unknown) => {
+        type = undefined
+        throw failure
+      },
+    ))
+  standardType().catch(() => {})
+
+  async function send(row: Attendance): Promise<void> {
+    const isAgain = marks.get(row.user_id) === 'unsaved'
+    marks.set(row.user_id, 'sending')
+    try {
+      const wanted = await standardType()
+      if (!wanted) return void marks.delete(row.user_id)
+      // it may have got there, and only its answer was lost
+      const present = isAgain && (await ClassbookApi.getEntriesByIdUsersById(id, row.user_id)).data
+      if (present && present.is_absent) apply(present, row)
+      else {
+        const body = { begins_at: dayjs(entry().begins_at).toISOString(), type_id: wanted.id }
+        apply((await ClassbookApi.postEntriesAbsentByIdUsersById(id, row.user_id, body)).data, row)
+        const { category: absenceCategory, state: absenceState } = wanted
+        analytics.addEvent('classbook-entry-unconfirmed-toggle-user-absent', { absenceCategory, absenceState })
+      }
+      marks.delete(row.user_id)
+    } catch (failure) {
+      tellFailure(failure)
+      if (isRefused(failure)) marks.delete(row.user_id)
+      else marks.set(row.user_id, 'unsaved')
+      if (!isRequestError(failure)) throw failure
+    }
+  }
+
+  function markAbsent(row: Attendance): Promise<void> {
+    if (marks.get(row.user_id) === 'sending') return Promise.resolve()
+    const work = send(row).finally(() => running.delete(work))
+    running.add(work)
+    return work
+  }
+
+  const hasUnsaved = () => [...marks.values()].includes('unsaved')
+  const unsaved = computed(hasUnsaved)
+  async function sendUnsaved(): Promise<void> {
+    await Promise.all([...running])
+    const again = [...marks].filter(([, mark]) => mark === 'unsaved').map(([user]) => `${id}|${user}`)
+    await Promise.all(attendances.findAll(again).map(markAbsent))
+  }
+  useRefresh(sendUnsaved, () => unsaved.value)
+  useListener(window, 'beforeunload', (event) => marks.size > 0 && event.preventDefault())
+
+  const { run: confirm, isRunning: isConfirming } = useTask(async () => {
+    await sendUnsaved()
+    // those would count as present
+    if (hasUnsaved()) return tellOnce(t('some_not_saved'))
+    const { data } = await ClassbookApi.putEntriesById(id, { is_absence_checked: true })
+    entries.insertOrUpdate(data)
+    await list.reload()
+  })
+
+  return {
+    list,
+    rows,
+    absent: computed(() => rows.value.filter(isPlacedAbsent)),
+    present: computed(() => rows.value.filter((row) => !isPlacedAbsent(row))),
+    isConfirmed,
+    marks,
+    unsaved,
+    apply,
+    markAbsent,
+    confirm,
+    isConfirming,
+  }
+}

@@ -1,0 +1,14 @@
+import type { AbsenceReply } from '@/api/replies/classbook'
+import { d, dayjs } from '@/core/utils/dates'
+import { timeCaption } from '@/kit/dates/timeCaption'
+
+type Period = Pick<AbsenceReply, 'begins_at' | 'ends_at'>
+
+/** When an absence begins and ends. Whole days need no times, and a single one no end. */
+export function periodOf({ begins_at, ends_at }: Period): [from: string, to?: string] {
+  const [from, to] = [d.hour_minute(begins_at), d.hour_minute(ends_at)]
+  if (from === '00:00' && to === '23:59')
+    return dayjs(begins_at).isSame(ends_at, 'day') ? [d.date(begins_at)] : [d.date(begins_at), d.date(ends_at)]
+  const timed = (moment: string, time: string) => `${d.date(moment)} ${timeCaption(time) ?? time}`
+  return [timed(begins_at, from), timed(ends_at, to)]
+}

@@ -1,0 +1,96 @@
+import { within } from '@testing-library/dom'
+import { expect, it, vi } from 'vitest'
+import type { Platform } from '../../../../sandbox/platform'
+import { entryRecord } from '../../../../sandbox/records/classbook'
+import { open } from '@tests/open'
+import AbsenceOverview from './AbsenceOverview.vue'
+
+const notConfirmed = 'Anwesenheit nicht bestätigt'
+
+/** Anna's first lesson in which everybody was there, or one whose roll was called. */
+function lessonOf(platform: Platform, isChecked: boolean) {
+  const anna = platform.person(7)!
+  for (let back = 0; back < 40; back++) {
+    const date = new Date()
+    date.setHours(0, 0, 0, 0)
+    date.setDate(date.getDate() - back)
+    for (const lesson of platform.timetable.lessons) {
+      if (lesson.weekday !== date.getDay() || !lesson.course.teacher_ids.includes(anna.id)) continue
+      const entry = entryRecord(platform, lesson, date, anna)
+      const { is_absence_checked, students_absent } = entry.meta
+      if (is_absence_checked === isChecked && !students_absent) return entry
+    }
+  }
+  throw new Error('no such lesson')
+}
+
+async function callRoll(isChecked = false) {
+  const page = await open(AbsenceOverview, { as: 'anna' })
+  const entry = lessonOf(page.platform, isChecked)
+  await page.router.push(`/timetable/users/7/lesson/${entry.id}/entry/${entry.id}/absences`)
+  const switches = () => page.screen.findAllByRole('button', { name: /als abwesend markieren/ })
+  const students = `/classbooks/entries/${entry.id}/users`
+  const row = (element: HTMLElement) => within(element.closest<HTMLElement>('.kivo-group-item')!)
+  return { ...page, entry, switches, students, row }
+}
+
+it('marks who is missing by one tap, and counts the others', async () => {
+  const { entry, switches, students, row, user, screen, platform } = await callRoll()
+  const [first] = await switches()
+  await user.dblClick(first!)
+  await row(first!).findByText('Fehlt')
+  const absent = platform.received.filter(({ path }) => path.startsWith(students) && path.endsWith('/absent'))
+  expect(absent.map(({ body }) => body)).toEqual([{ begins_at: new Date(entry.begins_at).toISOString(), type_id: 1 }])
+  // where the finger found him
+  expect(screen.queryByText('Fehlend')).toBeNull()
+
+  const others = entry.meta.students_total - 1
+  await user.click(await screen.findByRole('button', { name: `${others} Schüler als anwesend bestätigen` }))
+  await screen.findByText('1 fehlend')
+  await screen.findByText(`${others} anwesend`)
+  expect(screen.queryByText(notConfirmed)).toBeNull()
+})
+
+it('takes an absence back', async () => {
+  const { switches, row, user, screen } = await callRoll()
+  const [first] = await switches()
+  await user.click(first!)
+  await row(first!).findByText('Fehlt')
+  await user.click(first!)
+  await user.click(await screen.findByRole('button', { name: 'Anwesenheit bestätigen' }))
+  await row(first!).findByText(notConfirmed)
+})
+
+it('keeps a tap that did not arrive, and does not count him as present', async () => {
+  const { switches, students, row, user, screen, platform, sent, entry } = await callRoll()
+  const [first] = await switches()
+  platform.rules.push({ method: 'POST', path: `${students}/*`, status: 0 })
+  platform.rules.push({ method: 'GET', path: `${students}/*`, status: 0 })
+  await user.click(first!)
+  await row(first!).findByText('Noch nicht gespeichert')
+  const confirm = screen.getByRole('button', { name: /als anwesend bestätigen/ })
+  await user.click(confirm)
+  await vi.waitFor(() => expect(confirm.getAttribute('aria-disabled')).toBeNull())
+  expect(sent('PUT', `/classbooks/entries/${entry.id}`)).toEqual([])
+  platform.rules.length = 0
+  await user.click(confirm)
+  await screen.findByText('1 fehlend')
+})
+
+it('opens the form of the student who was tapped last', async () => {
+  const { switches, students, user, screen, platform, entry } = await callRoll(true)
+  const [first, second] = await switches()
+  const names = (await screen.findAllByRole('button', { name: /^Abwesenheit: / })).map(
+    (button) => button.textContent.trim().split(': ')[1]!,
+  )
+  platform.rules.push({ path: '/classbooks/2/absences/*', delay: 100, times: 1 })
+  await user.click(first!)
+  await user.click(second!)
+  const form = within(await screen.findByRole('dialog', { name: names[1]! }))
+  expect(screen.queryByRole('dialog', { name: names[0]! })).toBeNull()
+  await user.type(form.getByLabelText('Abwesend ab …'), entry.begins_at.slice(11, 13) + '59')
+  await user.click(form.getByRole('button', { name: /Abwesenheit ab \d\d:59 bestätigen/ }))
+  await screen.findByText('1 fehlend')
+  const left = platform.received.find(({ path }) => path.startsWith(students) && path.endsWith('/absent'))
+  expect(left?.body).toMatchObject({ type_id: 5 })
+})
