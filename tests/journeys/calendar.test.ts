@@ -126,5 +126,5 @@ it('shows a month without a network as it was, and says so where nothing is know
 
   await page.unroute('**/v1/channels/calendars/**')
   await page.getByRole('button', { name: 'Neu laden' }).click()
-  await grid.locator('.time-grid-month-row').first().waitFor()
+  await page.getByRole('heading', { name: 'Das konnten wir nicht laden' }).waitFor({ state: 'detached' })
 })

@@ -46,14 +46,14 @@ export function useSwipes(frame: Readonly<Ref<HTMLElement | null>>, { page, turn
     if (isTurning || !stepsLeft) return
     const step = stepsLeft > 0 ? 1 : -1
     stepsLeft -= step
+    if (!swiper) return arrive(step)
     isTurning = true
     move()
-    if (step > 0) swiper?.slideNext()
-    else swiper?.slidePrev()
+    if (step > 0) swiper.slideNext()
+    else swiper.slidePrev()
   }
 
   function turn(step: 1 | -1): void {
-    if (!swiper) return turned(step)
     stepsLeft += step
     goOn()
   }
