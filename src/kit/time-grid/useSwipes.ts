@@ -66,6 +66,8 @@ export function useSwipes(frame: Readonly<Ref<HTMLElement | null>>, { page, turn
     const { DEFAULT_SWIPER_OPTIONS } = TIME_GRID
     swiper = new Carousel(frame.value, {
       ...DEFAULT_SWIPER_OPTIONS,
+      // without a movement there is no end to wait for
+      speed: matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : DEFAULT_SWIPER_OPTIONS.speed,
       // each page has the height of the grid
       autoHeight: false,
       initialSlide: 1,
