@@ -75,8 +75,10 @@ it('shows what lasts over midnight, a weekend and two weeks, and six at once, in
   await expectNoBarriers(page)
 })
 
-it('turns by finger, button and key, and goes where the keyboard wants', async () => {
+it.each(['reduce', 'no-preference'] as const)('turns by finger, button and key, motion: %s', async (reducedMotion) => {
   const page = await openCalendar('grid?viewType=week')
+  await page.emulateMedia({ reducedMotion })
+  await page.reload()
   const title = () => page.evaluate(() => new URLSearchParams(location.search).get('startDate'))
   const settled = () => page.waitForTimeout(300)
   await page.locator('.swiper-slide').nth(2).waitFor({ state: 'attached' })
@@ -126,5 +128,5 @@ it('shows a month without a network as it was, and says so where nothing is know
 
   await page.unroute('**/v1/channels/calendars/**')
   await page.getByRole('button', { name: 'Neu laden' }).click()
-  await grid.locator('.time-grid-month-row').first().waitFor()
+  await page.getByRole('heading', { name: 'Das konnten wir nicht laden' }).waitFor({ state: 'detached' })
 })

@@ -24,11 +24,16 @@ export const spanShown = (view: GridView): Span => ({
   ends_at: weeks(monday(turned(view, 1)), view.viewType === 'month' ? 6 : 1).ends_at,
 })
 
+const contains = (held: Span | undefined, { begins_at, ends_at }: Span) =>
+  Boolean(held && held.begins_at <= begins_at && held.ends_at >= ends_at)
+
 /** Whether all that a view shows lies in what has been fetched, and what the next swipe brings, but for a month. */
-export function holds(fetched: Span | undefined, view: GridView): boolean {
-  const { begins_at, ends_at } = view.viewType === 'month' ? spanAround(view) : spanShown(view)
-  return Boolean(fetched && fetched.begins_at <= begins_at && fetched.ends_at >= ends_at)
-}
+export const holds = (fetched: Span | undefined, view: GridView): boolean =>
+  contains(fetched, view.viewType === 'month' ? spanAround(view) : spanShown(view))
+
+/** The same without what the next swipe brings. */
+export const holdsPage = (held: Span | undefined, view: GridView): boolean =>
+  contains(held, view.viewType === 'month' ? spanAround(view) : weeks(monday(view.startDate), 1))
 
 /** What is held once these days have come too. Where days would be missing between, only the new ones count. */
 export function extended(fetched: Span | undefined, by: Span): Span {

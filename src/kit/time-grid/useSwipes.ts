@@ -46,14 +46,14 @@ export function useSwipes(frame: Readonly<Ref<HTMLElement | null>>, { page, turn
     if (isTurning || !stepsLeft) return
     const step = stepsLeft > 0 ? 1 : -1
     stepsLeft -= step
+    if (!swiper) return arrive(step)
     isTurning = true
     move()
-    if (step > 0) swiper?.slideNext()
-    else swiper?.slidePrev()
+    if (step > 0) swiper.slideNext()
+    else swiper.slidePrev()
   }
 
   function turn(step: 1 | -1): void {
-    if (!swiper) return turned(step)
     stepsLeft += step
     goOn()
   }
@@ -66,6 +66,8 @@ export function useSwipes(frame: Readonly<Ref<HTMLElement | null>>, { page, turn
     const { DEFAULT_SWIPER_OPTIONS } = TIME_GRID
     swiper = new Carousel(frame.value, {
       ...DEFAULT_SWIPER_OPTIONS,
+      // without a movement there is no end to wait for
+      speed: matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : DEFAULT_SWIPER_OPTIONS.speed,
       // each page has the height of the grid
       autoHeight: false,
       initialSlide: 1,

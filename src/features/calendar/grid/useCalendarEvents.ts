@@ -3,7 +3,7 @@ import { computed, ref, shallowRef, watch, type Ref } from 'vue'
 import type { EventReply } from '@/api/replies/calendar'
 import { useRefresh } from '@/core/utils/useRefresh'
 import type { GridView } from '@/kit/time-grid/pages'
-import { extended, holds, spanAround, spanShown, type Span } from '@/kit/time-grid/span'
+import { extended, holds, holdsPage, spanAround, spanShown, type Span } from '@/kit/time-grid/span'
 import { useCalendarStore } from '@/store/calendar'
 import { calendarItems } from '../items/calendarItems'
 import { fetchEvents } from '../items/eventSpan'
@@ -24,7 +24,7 @@ export function useCalendarEvents(view: Readonly<Ref<GridView>>) {
 
   const isHeld = computed(() => holds(fetched.value, view.value))
   /** Nothing is known of the shown days. */
-  const isUnknown = computed(() => !isHeld.value && !holds(stored.value, view.value))
+  const isUnknown = computed(() => !holdsPage(fetched.value, view.value) && !holdsPage(stored.value, view.value))
   const items = computed(() => {
     const span = spanShown(view.value)
     return events.value.flatMap((event) => calendarItems(event, span))
