@@ -9,6 +9,7 @@ export type Watched =
   | 'fetching-codes'
   | 'find school'
   | 'loading channels'
+  | 'logout'
   | 'manual-pipedrive-sync'
   | 'read-files'
   | 'submit username'

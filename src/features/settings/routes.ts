@@ -11,7 +11,7 @@ export const settingsRoutes: RouteRecordRaw[] = [
   {
     path: '/settings',
     name: 'settings-overview-01',
-    component: unbuilt,
+    component: () => import('./pages/SettingsIndex.vue'),
     meta: {
       ...account,
       layout: 'kivo',
