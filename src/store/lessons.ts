@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { shallowRef } from 'vue'
+import { computed, shallowRef } from 'vue'
 import type { LessonOfDay, LessonsReply } from '@/api/replies/timetable'
 import { TimetableApi, type EntityType } from '@/api/TimetableApi'
 import { fetchReply } from '@/core/http/cacheHttp'
@@ -24,6 +24,9 @@ interface Week {
 }
 
 export type TimetableOwner = SelectedEntity & { entity: EntityType }
+
+/** Weeks that are farther away than this from the latest ones are forgotten: the grid tells weeks by their numbers. */
+const reach = 25
 
 const mondayOf = (date: string | Date, weeks = 0) =>
   d.yearlong_month_date(dayjs(date).startOf('isoWeek').add(weeks, 'week'))
@@ -79,7 +82,9 @@ export const useLessonsStore = defineStore('lessons', () => {
       held.request = request
       return []
     })
-    if (news.length) weeks.value = new Map([...weeks.value, ...news])
+    if (!news.length) return
+    const isNear = ([monday]: [string, Week]) => Math.abs(dayjs(monday).diff(mondays[0], 'week')) < reach
+    weeks.value = new Map([...[...weeks.value].filter(isNear), ...news])
   }
 
   function tellChange(time: string | null | undefined): void {
@@ -138,15 +143,16 @@ export const useLessonsStore = defineStore('lessons', () => {
   /** Whether there is anything to show of a week, be it old or new. */
   const isHeld = (date: string): boolean => weeks.value.has(mondayOf(date))
 
-  /** The lessons of a week and its neighbours, with their places in the grid. */
+  function place(lessons: readonly LessonOfDay[]): readonly GridLesson[] {
+    const items = placed.get(lessons) ?? gridLessons(lessons, owner.value)
+    placed.set(lessons, items)
+    return items
+  }
+  /** All that is held, with its places in the grid. */
+  const all = computed(() => [...weeks.value.values()].flatMap(({ lessons }) => place(lessons)))
+  /** The same for a week and its neighbours. */
   const around = (date: string): GridLesson[] =>
-    [-1, 0, 1].flatMap((step) => {
-      const lessons = weeks.value.get(mondayOf(date, step))?.lessons
-      if (!lessons) return []
-      const items = placed.get(lessons) ?? gridLessons(lessons, owner.value)
-      placed.set(lessons, items)
-      return items
-    })
+    [-1, 0, 1].flatMap((step) => place(weeks.value.get(mondayOf(date, step))?.lessons ?? []))
 
-  return { owner, choose, fillFromStorage, load, isLoaded, isHeld, around }
+  return { owner, choose, fillFromStorage, load, isLoaded, isHeld, all, around }
 })

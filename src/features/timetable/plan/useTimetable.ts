@@ -27,10 +27,11 @@ export function useTimetable() {
     const next = { entity: entity as EntityType, id: text && Number.isFinite(Number(text)) ? Number(text) : text }
     return same(before, next) ? before! : next
   })
-  const items = computed(() => lessons.around(view.value.startDate))
+  /** those of the shown week and its neighbours */
+  const near = computed(() => lessons.around(view.value.startDate))
   /** The same one as long as it says the same, since the grid is laid out by it. */
   const frame = computed((before?: LessonFrame) => {
-    const next = timeFrameOf(items.value, periodLabels.value)
+    const next = timeFrameOf(near.value, periodLabels.value)
     return same(before, next) ? before! : next
   })
 
@@ -88,5 +89,5 @@ export function useTimetable() {
     { immediate: true },
   )
 
-  return { view, owner, items, frame, failed, tellsFailure, isLoading, isRefreshing, refresh }
+  return { view, owner, near, frame, failed, tellsFailure, isLoading, isRefreshing, refresh }
 }
