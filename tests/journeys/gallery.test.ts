@@ -6,6 +6,7 @@ async function openGallery(name: string): Promise<Page> {
   const [page] = await signIn('anna')
   await page.goto(`/design-system/${name}`)
   await page.getByRole('button', { name: 'Close Sidebar' }).click()
+  await page.getByRole('dialog').waitFor({ state: 'hidden' })
   return page
 }
 
