@@ -1,4 +1,3 @@
-import { offered } from '../built.ts'
 import type { Platform } from '../platform.ts'
 import { rolesFor } from './role.ts'
 import { gradeRecord } from './grade.ts'
@@ -170,7 +169,7 @@ const relativeRecord = (platform: Platform, person: Person) => ({
   grade: gradeRecord(platform, person.grade_id),
   school: schoolRecord(
     platform.schools.find(({ id }) => id === person.school_id)!,
-    offered(classbookRights(person)),
+    classbookRights(person),
   ),
 })
 
@@ -209,7 +208,7 @@ export const userRecord = (platform: Platform, person: Person) => ({
   roles: rolesFor(platform, person).map(({ id, key, name }) => ({ id, key, name })),
   permissions: [],
   primary_role: { translated_description: person.role },
-  can: offered(person.can),
+  can: person.can,
   properties: { is_ping_opted_out: false, 'users.hints.news.hidden': false, ...person.properties },
   childs: childrenOf(platform, person),
   parents: parentsOf(platform, person),

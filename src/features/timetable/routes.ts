@@ -42,7 +42,7 @@ export const timetableRoutes: RouteRecordRaw[] = [
       {
         path: 'lesson/:lessonId/entry/:entryId/absences/user/:userId',
         name: 'classbook-user-absences-overview',
-        component: unbuilt,
+        component: () => import('@/features/absences/shared/AbsenceUser.vue'),
         meta: { ...timetable, mobileView: true },
       },
       {
