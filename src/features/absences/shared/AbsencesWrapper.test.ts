@@ -8,7 +8,7 @@ import StatisticsWrapper from './StatisticsWrapper.vue'
 
 const grade = '10'
 
-async function openTab(tab: typeof AbsencesWrapper | typeof StatisticsWrapper, kind: 'grades' | 'users', id: string) {
+async function openTab(tab: typeof AbsencesWrapper, kind: 'grades' | 'users', id: string) {
   const entity = shallowRef<ClassbookEntity>()
   const name = tab === AbsencesWrapper ? 'absences' : 'statistics'
   const page = await open(() => entity.value && h(tab, { entity: entity.value }), {
