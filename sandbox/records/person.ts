@@ -164,12 +164,13 @@ export const personRow = (person: Person) => ({
   },
 })
 
-const relativeRecord = (platform: Platform, person: Person) => ({
+/** What its school's class book allows is the viewer's. */
+const relativeRecord = (platform: Platform, person: Person, viewer = person) => ({
   ...personRow(person),
   grade: gradeRecord(platform, person.grade_id),
   school: schoolRecord(
     platform.schools.find(({ id }) => id === person.school_id)!,
-    classbookRights(person),
+    classbookRights(viewer),
   ),
 })
 
@@ -181,7 +182,7 @@ const pivot = (parent: Person, child: Person) => [
 /** The children of somebody, with the right to register those whose relation to him is still open. */
 export const childrenOf = (platform: Platform, parent: Person) =>
   parent.children.map(({ id, relation }) => ({
-    ...relativeRecord(platform, platform.person(id)!),
+    ...relativeRecord(platform, platform.person(id)!, parent),
     parent_pivot: pivot(parent, platform.person(id)!),
     ...(relation ? { can: { register: 0 } } : { can: { register: 1 }, code: platform.person(id)!.code }),
   }))
@@ -189,7 +190,7 @@ export const childrenOf = (platform: Platform, parent: Person) =>
 export const parentsOf = (platform: Platform, child: Person) =>
   platform.people
     .filter(({ children }) => children.some(({ id }) => id === child.id))
-    .map((parent) => ({ ...relativeRecord(platform, parent), child_pivot: pivot(parent, child) }))
+    .map((parent) => ({ ...relativeRecord(platform, parent, child), child_pivot: pivot(parent, child) }))
 
 /** A person as he sees himself, and as his school's administrators do. */
 export const userRecord = (platform: Platform, person: Person) => ({

@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { unbuilt } from '@/core/routing/unbuilt'
 import { timeGridQueryGuard } from '@/kit/time-grid/timeGridQueryGuard'
 import { authGuard } from '@/store/session/guards'
 import { feedbackLessonGuard, timetableEntityGuard, timetableLessonGuard } from './guards'

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { h, shallowRef } from 'vue'
 import type { ClassbookEntity } from '@/api/replies/classbook'
-import { fetchShownEntity } from '@/features/classbook/navigation/shownEntity'
+import { fetchEntity } from '@/store/classbookEntity'
 import { open } from '@tests/open'
 import AbsencesWrapper from './AbsencesWrapper.vue'
 import StatisticsWrapper from './StatisticsWrapper.vue'
@@ -16,7 +16,7 @@ async function openTab(tab: typeof AbsencesWrapper, kind: 'grades' | 'users', id
     // the left column shows another list
     at: `/classbooks/2/overview/${kind}/details/${id}/${name}?entity=users`,
   })
-  entity.value = await fetchShownEntity([kind, id, '2'])
+  entity.value = await fetchEntity<ClassbookEntity>(kind, id, '2')
   return page
 }
 
