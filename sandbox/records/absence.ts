@@ -1,4 +1,5 @@
 import type { Platform } from '../platform.ts'
+import { gradeRecord } from './grade.ts'
 import { personRow, type Person } from './person.ts'
 import { createAbsences } from '../school/absences.ts'
 import { state } from '../state.ts'
@@ -95,7 +96,7 @@ export function absenceRecord(platform: Platform, { author_id, former: _, ...abs
     ...absence,
     comment: looksAfter ? absence.comment : null,
     classbook_id: 2,
-    user: personRow(pupil),
+    user: { ...personRow(pupil), grade: gradeRecord(platform, pupil.grade_id) },
     type,
     begins_at: iso(absence.begins_at),
     ends_at: iso(absence.ends_at),

@@ -1,4 +1,3 @@
-import { offered } from '../built.ts'
 import type { Platform } from '../platform.ts'
 import { rolesFor } from './role.ts'
 import { gradeRecord } from './grade.ts'
@@ -165,12 +164,13 @@ export const personRow = (person: Person) => ({
   },
 })
 
-const relativeRecord = (platform: Platform, person: Person) => ({
+/** What its school's class book allows is the viewer's. */
+const relativeRecord = (platform: Platform, person: Person, viewer = person) => ({
   ...personRow(person),
   grade: gradeRecord(platform, person.grade_id),
   school: schoolRecord(
     platform.schools.find(({ id }) => id === person.school_id)!,
-    offered(classbookRights(person)),
+    classbookRights(viewer),
   ),
 })
 
@@ -182,7 +182,7 @@ const pivot = (parent: Person, child: Person) => [
 /** The children of somebody, with the right to register those whose relation to him is still open. */
 export const childrenOf = (platform: Platform, parent: Person) =>
   parent.children.map(({ id, relation }) => ({
-    ...relativeRecord(platform, platform.person(id)!),
+    ...relativeRecord(platform, platform.person(id)!, parent),
     parent_pivot: pivot(parent, platform.person(id)!),
     ...(relation ? { can: { register: 0 } } : { can: { register: 1 }, code: platform.person(id)!.code }),
   }))
@@ -190,7 +190,7 @@ export const childrenOf = (platform: Platform, parent: Person) =>
 export const parentsOf = (platform: Platform, child: Person) =>
   platform.people
     .filter(({ children }) => children.some(({ id }) => id === child.id))
-    .map((parent) => ({ ...relativeRecord(platform, parent), child_pivot: pivot(parent, child) }))
+    .map((parent) => ({ ...relativeRecord(platform, parent, child), child_pivot: pivot(parent, child) }))
 
 /** A person as he sees himself, and as his school's administrators do. */
 export const userRecord = (platform: Platform, person: Person) => ({
@@ -209,7 +209,7 @@ export const userRecord = (platform: Platform, person: Person) => ({
   roles: rolesFor(platform, person).map(({ id, key, name }) => ({ id, key, name })),
   permissions: [],
   primary_role: { translated_description: person.role },
-  can: offered(person.can),
+  can: person.can,
   properties: { is_ping_opted_out: false, 'users.hints.news.hidden': false, ...person.properties },
   childs: childrenOf(platform, person),
   parents: parentsOf(platform, person),

@@ -190,3 +190,23 @@ export interface ClassbookEntity {
   }
   can: Permissions
 }
+
+/** How much of the lessons somebody has missed. */
+export interface MissedCounts {
+  whole_lessons_missed_count?: number | string
+  whole_day_missed_count?: number | string
+  partial_day_missed_count?: number | string
+  days_missed_count?: number | string
+  whole_lessons_missed_on_partly_days_count?: number | string
+  partial_lessons_missed_count?: number | string
+}
+
+export interface StatisticsReply {
+  SUM: MissedCounts
+  EXCUSED: MissedCounts
+  UNEXCUSED: MissedCounts
+  /** the classes to which somebody belonged in the year */
+  gradeEnrollments: { id: number; created_at: string; grade: { meta: { displayname?: string } } | null }[]
+  whole_day_available: number
+  whole_lesson_available: number
+}

@@ -8,7 +8,7 @@ const allow = (...rights: string[]) =>
   users.insertOrUpdate({ id: me.value!.id, can: Object.fromEntries(rights.map((right) => [right, 1])) })
 
 it('offers to create what the user may create', async () => {
-  const { screen, user } = await open(KivoNavBar, { as: 'anna', at: '/settings' })
+  const { screen, user } = await open(KivoNavBar, { as: 'ben', at: '/settings' })
   allow()
   await expect.poll(() => screen.queryByRole('button', { name: /Neu erstellen/ })).toBeNull()
 

@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { unbuilt } from '@/core/routing/unbuilt'
 import { authGuard } from '@/store/session/guards'
 import { classbookTrackingName } from './navigation/classbookTrackingName'
 import { classbookPermissionGuard } from './shared/classbookPermissionGuard'
@@ -61,13 +60,13 @@ export const classbookRoutes: RouteRecordRaw[] = [
           {
             path: 'statistics',
             name: 'classbook-entity-details-statistics',
-            component: unbuilt,
+            component: () => import('@/features/absences/shared/StatisticsWrapper.vue'),
             meta: { ...tracked, can: 'view-statistics' },
           },
           {
             path: 'absences',
             name: 'classbook-entity-details-absences',
-            component: unbuilt,
+            component: () => import('@/features/absences/shared/AbsencesWrapper.vue'),
             meta: { ...tracked, can: 'view-absences' },
           },
         ],

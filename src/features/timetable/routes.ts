@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { unbuilt } from '@/core/routing/unbuilt'
 import { timeGridQueryGuard } from '@/kit/time-grid/timeGridQueryGuard'
 import { authGuard } from '@/store/session/guards'
 import { feedbackLessonGuard, timetableEntityGuard, timetableLessonGuard } from './guards'
@@ -42,7 +41,7 @@ export const timetableRoutes: RouteRecordRaw[] = [
       {
         path: 'lesson/:lessonId/entry/:entryId/absences/user/:userId',
         name: 'classbook-user-absences-overview',
-        component: unbuilt,
+        component: () => import('@/features/absences/shared/AbsenceUser.vue'),
         meta: { ...timetable, mobileView: true },
       },
       {

@@ -1,6 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { authGuard } from '@/store/session/guards'
-import { unbuilt } from '@/core/routing/unbuilt'
 
 const signedIn = [authGuard]
 
@@ -8,13 +7,14 @@ export const classbookRoutes: RouteRecordRaw[] = [
   {
     path: 'absence-categories',
     name: 'management-absence-categories',
-    component: unbuilt,
+    component: () => import('./absence-types/AbsenceCategories.vue'),
     meta: { middleware: signedIn, group: 'absence-categories' },
     children: [
       {
         path: ':absenceTypeId?',
         name: 'management-absence-categories-details',
-        component: unbuilt,
+        // the page shows it beside the others
+        component: { render: () => null },
         meta: { group: 'absence-categories' },
       },
     ],

@@ -3,7 +3,7 @@ import { appConstants } from '@/core/settings/constants'
 import { textsOf } from '@/core/text/texts'
 import { can } from '@/core/utils/can'
 import { dayjs } from '@/core/utils/dates'
-import { isStandard } from '../types/absenceTypes'
+import { isStandard } from '../shared/absenceTypes'
 
 const { deleted, read, updated, contacted, missing_parents } = appConstants.classbook.absences.status
 

@@ -1,4 +1,5 @@
 import type { AbsenceReply } from '@/api/replies/classbook'
+import { t } from '@/core/text/texts'
 import { d, dayjs } from '@/core/utils/dates'
 import { timeCaption } from '@/kit/dates/timeCaption'
 
@@ -12,3 +13,10 @@ export function periodOf({ begins_at, ends_at }: Period): [from: string, to?: st
   const timed = (moment: string, time: string) => `${d.date(moment)} ${timeCaption(time) ?? time}`
   return [timed(begins_at, from), timed(ends_at, to)]
 }
+/** How the history tells when an absence began, */
+export const beginText = (moment: string) =>
+  dayjs(moment).isSame(dayjs(moment).startOf('day')) ? t('classbook.absences.begin_of_day') : d.date_time(moment)
+
+/** and when it ended. */
+export const endText = (moment: string) =>
+  dayjs(moment).hour() === 23 ? t('classbook.absences.end_of_day') : d.date_time(moment)

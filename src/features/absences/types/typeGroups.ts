@@ -1,5 +1,5 @@
 import type { AbsenceCategories, AbsenceTypeReply } from '@/api/replies/classbook'
-import { isStandard } from './absenceTypes'
+import { isStandard } from '../shared/absenceTypes'
 
 export interface TypeGroup {
   key: string

@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { AbsenceTypeReply } from '@/api/replies/classbook'
-import { defaultTypeOf } from './absenceTypes'
+import { defaultTypeOf } from '../shared/absenceTypes'
 
 /**
  * The type that a form shows. Until somebody chooses one it follows the category, which may follow what was entered. A

@@ -1,0 +1,120 @@
+import { computed, ref, watch } from 'vue'
+import { ClassbookApi, type ClassbookEntityType } from '@/api/ClassbookApi'
+import type { AbsenceBody, AbsenceReply } from '@/api/replies/classbook'
+import type { Id } from '@/api/replies/timetable'
+import { ifPossible } from '@/core/http/attempt'
+import { useTask } from '@/core/http/useTask'
+import type { Permissions } from '@/core/utils/can'
+import { d, dayjs } from '@/core/utils/dates'
+import { me, mySchool } from '@/models/people/me'
+import { getSchoolYearByClassbokId } from '@/models/people/schools'
+import { childsOf } from '@/models/people/users'
+import { absences } from '@/models/classbook/absences'
+import { saveAbsence } from '@/models/timetable/absences'
+import type { TypeChoice } from '../shared/absenceTypes'
+import { useChosenType } from '../types/useChosenType'
+import { dateLimits, wholeDay, type Range } from './dateLimits'
+
+export interface AbsenceSubject {
+  id: Id
+  meta?: { displayname?: string | null }
+}
+
+export interface AbsenceForm {
+  /** One without a uuid is new; its times, if it has any, are those of a lesson. */
+  absence: Partial<AbsenceReply>
+  classbook: number
+  /** what `who` is */
+  entity: ClassbookEntityType
+  /** the student, class or course that is absent */
+  who: AbsenceSubject
+  /** what may be done with new absences there */
+  rights: { can?: Permissions }
+  choice: TypeChoice
+  /** of the type that a new absence begins with */
+  category: string
+}
+
+const minute = (moment?: string) => dayjs(moment).startOf('minute').valueOf()
+const keyNames = { grades: 'grade_id', courses: 'course_id', users: 'user_id' } as const
+
+/** An absence that is being written or changed. The stored one stays as it is until the platform has the new one. */
+export function useAbsenceForm(
+  { absence, classbook, entity, who, choice, category }: AbsenceForm,
+  saved: (absence: AbsenceReply) => void,
+) {
+  const year = mySchool.value && getSchoolYearByClassbokId(mySchool.value, classbook)
+  const limits = dateLimits(absence, year, Boolean(me.value && childsOf(me.value).length))
+  const { begins_at, ends_at, uuid } = absence
+  const start: Range = begins_at && ends_at ? { begins_at, ends_at } : wholeDay(limits)
+
+  const range = ref<Range>(start)
+  const note = ref(absence.excuse_note ?? '')
+  const comment = ref(absence.comment ?? '')
+  const { type: usual, isChoosing, choose } = useChosenType(choice.types, () => category, category)
+  const own = absence.type_id ? (choice.types.find(({ id }) => id === absence.type_id) ?? absence.type) : undefined
+  const hasChosen = ref(false)
+  const type = computed(() => (own && !hasChosen.value ? own : usual.value))
+
+  const hasChanges = computed(
+    () =>
+      minute(range.value.begins_at) !== minute(start.begins_at) ||
+      minute(range.value.ends_at) !== minute(start.ends_at) ||
+      (hasChosen.value && type.value?.id !== own?.id) ||
+      note.value !== (absence.excuse_note ?? '') ||
+      comment.value !== (absence.comment ?? ''),
+  )
+
+  const isOverlapping = ref(false)
+  let latest = 0
+  /** Another absence in that time does not forbid this one. */
+  watch(
+    range,
+    async ({ begins_at: from, ends_at: to }) => {
+      const mine = ++latest
+      if ((uuid && absence.can?.['update'] !== 1) || dayjs(from).isAfter(to)) return
+      const params = { with_deleted: 0, limit: 2, begins_at: d.timestamp(from), ends_at: d.timestamp(to) }
+      const subject = uuid ? (['users', absence.user_id!] as const) : ([entity, who.id] as const)
+      const reply = await ifPossible(() =>
+        ClassbookApi.getAbsencesByEntityNameEntityId(classbook, ...subject, { params, showMessages: false }),
+      )
+      if (reply && mine === latest) isOverlapping.value = reply.data.absences.some((other) => other.uuid !== uuid)
+    },
+    { immediate: true },
+  )
+
+  const isTypeMissing = ref(false)
+  const { run: save, isRunning: isSaving } = useTask(async () => {
+    isTypeMissing.value = !type.value
+    if (!type.value) return
+    const body: AbsenceBody = {
+      ...range.value,
+      type_id: type.value.id,
+      // whose list it was opened in does not matter
+      ...(uuid ? { user_id: absence.user_id } : { [keyNames[entity]]: who.id }),
+      comment: comment.value || null,
+      excuse_note: note.value || null,
+    }
+    const { data } = await saveAbsence(classbook, uuid ?? '', body, Boolean(uuid))
+    absences.insertOrUpdate(data)
+    saved(data)
+  })
+
+  return {
+    limits,
+    range,
+    note,
+    comment,
+    type,
+    isChoosing,
+    choose(wanted: Parameters<typeof choose>[0]) {
+      hasChosen.value = true
+      choose(wanted)
+    },
+    hasChanges,
+    isOverlapping,
+    isTypeMissing,
+    save,
+    isSaving,
+  }
+}

@@ -1,0 +1,22 @@
+import { ref, watch } from 'vue'
+import { useRoute, useRouter } from 'vue-router'
+import type { AbsenceReply } from '@/api/replies/classbook'
+
+/** The absence that a link wants to be opened, once the list has it. */
+export function useSelectedAbsence(rows: () => readonly AbsenceReply[]) {
+  const [route, router] = [useRoute(), useRouter()]
+  const selected = ref<string>()
+  watch(
+    () => {
+      const wanted = route.query['selectedAbsence']
+      return rows().find(({ uuid }) => uuid === wanted)?.uuid
+    },
+    (uuid) => {
+      if (!uuid) return
+      selected.value = uuid
+      void router.replace({ query: {} })
+    },
+    { immediate: true },
+  )
+  return selected
+}

@@ -1,0 +1,29 @@
+import { within } from '@testing-library/dom'
+import { expect, it, vi } from 'vitest'
+import { open } from '@tests/open'
+import SickNotesOverview from './SickNotesOverview.vue'
+
+const at = '/sicknotes/2/overview/'
+
+it('lets a mother report one of her children ill', async () => {
+  const { screen, user, sent } = await open(SickNotesOverview, { as: 'cora', at })
+  await vi.waitFor(() =>
+    expect(screen.getByRole('button', { name: 'Neue Krankmeldung' })).toHaveProperty('disabled', false),
+  )
+  await user.click(screen.getByRole('button', { name: 'Neue Krankmeldung' }))
+  await user.click(await screen.findByText('Ben Keller', { selector: 'label *' }))
+  await user.type(await screen.findByLabelText('Begründung'), 'Fieber')
+  await user.dblClick(screen.getByRole('button', { name: 'Krankmeldung einsenden' }))
+  await vi.waitFor(() => expect(screen.queryByLabelText('Begründung')).toBeNull())
+  expect(sent('POST', '/classbooks/2/absences')).toMatchObject([{ user_id: 8, type_id: 2, excuse_note: 'Fieber' }])
+})
+
+it('moves what the office has seen to the others', async () => {
+  const { screen, user } = await open(SickNotesOverview, { as: 'anna', at })
+  const button = await screen.findByRole('button', { name: /Neue als gesehen markieren/ })
+  const name = button.closest('section')!.querySelector('strong')!.textContent
+  await user.click(button)
+  await vi.waitFor(() => expect(screen.queryByRole('button', { name: /Neue als gesehen/ })).toBeNull())
+  const seen = within(screen.getByRole('heading', { name: /Abwesend heute/ }).closest('section')!)
+  seen.getAllByText(name)
+})

@@ -1,0 +1,63 @@
+import { expect, it, vi } from 'vitest'
+import { h, shallowRef } from 'vue'
+import type { ClassbookEntity } from '@/api/replies/classbook'
+import { fetchEntity } from '@/store/classbookEntity'
+import { open } from '@tests/open'
+import AbsencesWrapper from './AbsencesWrapper.vue'
+import StatisticsWrapper from './StatisticsWrapper.vue'
+
+const grade = '10'
+
+async function openTab(tab: typeof AbsencesWrapper, kind: 'grades' | 'users', id: string) {
+  const entity = shallowRef<ClassbookEntity>()
+  const name = tab === AbsencesWrapper ? 'absences' : 'statistics'
+  const page = await open(() => entity.value && h(tab, { entity: entity.value }), {
+    as: 'anna',
+    // the left column shows another list
+    at: `/classbooks/2/overview/${kind}/details/${id}/${name}?entity=users`,
+  })
+  entity.value = await fetchEntity<ClassbookEntity>(kind, id, '2')
+  return page
+}
+
+it('saves what is changed in the list of a class with its student', async () => {
+  const { screen, user, platform } = await openTab(AbsencesWrapper, 'grades', grade)
+  await user.click((await screen.findAllByRole('button', { name: /Ben Keller.*Krank/ }))[0]!)
+  await user.type(await screen.findByLabelText('Begründung'), '!')
+  await user.click(screen.getByRole('button', { name: 'Änderungen speichern' }))
+  await vi.waitFor(() => expect(screen.queryByLabelText('Begründung')).toBeNull())
+  const { body } = platform.received.find(({ method }) => method === 'PUT')!
+  expect(body).toMatchObject({ user_id: 8, excuse_note: 'Magen-Darm!' })
+  expect(body).not.toHaveProperty('grade_id')
+})
+
+it('reports the class that is shown, whatever the left column lists', async () => {
+  const { screen, user, sent } = await openTab(AbsencesWrapper, 'grades', grade)
+  await user.click(await screen.findByRole('button', { name: 'Neue Abwesenheit eintragen' }))
+  await user.click(await screen.findByRole('button', { name: 'Abwesenheit eintragen' }))
+  await vi.waitFor(() => expect(sent('POST', '/classbooks/2/absences')).toHaveLength(1))
+  expect(sent('POST', '/classbooks/2/absences')[0]).toMatchObject({ grade_id: Number(grade), type_id: 1 })
+})
+
+it('asks before it drops what was written', async () => {
+  const { screen, user } = await openTab(AbsencesWrapper, 'users', '8')
+  await user.click((await screen.findAllByRole('button', { name: /Ben Keller.*Krank/ }))[0]!)
+  await user.type(await screen.findByLabelText('Begründung'), '!')
+  await user.keyboard('{Escape}')
+  await user.click(await screen.findByRole('button', { name: 'Nein, zurück' }))
+  expect(screen.getByLabelText('Begründung')).toHaveProperty('value', 'Magen-Darm!')
+  await vi.waitFor(() => expect(screen.queryByRole('button', { name: 'Nein, zurück' })).toBeNull())
+  await user.click(screen.getByLabelText('Begründung'))
+  await user.keyboard('{Escape}')
+  await user.click(await screen.findByRole('button', { name: 'Ja, abbrechen' }))
+  await vi.waitFor(() => expect(screen.queryByLabelText('Begründung')).toBeNull())
+})
+
+it('says that figures are missing, and shows no former ones', async () => {
+  const { screen, platform, router } = await openTab(StatisticsWrapper, 'users', '8')
+  await screen.findByText('Bisher insgesamt:')
+  platform.rules.push({ path: '/classbooks/2/users/8/statistics', status: 500 })
+  await router.push({ query: { filters: 'CUSTOM', begins_at: '2026-12-01 00:00:00', ends_at: '2026-12-02 23:59:59' } })
+  await screen.findByRole('alert')
+  expect(screen.queryByText('Unvollständige Stunden')).toBeNull()
+})

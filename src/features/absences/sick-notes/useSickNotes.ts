@@ -1,0 +1,81 @@
+import { computed, ref, type Ref } from 'vue'
+import { ClassbookApi } from '@/api/ClassbookApi'
+import { useTask } from '@/core/http/useTask'
+import { appConstants } from '@/core/settings/constants'
+import { can } from '@/core/utils/can'
+import { d, dayjs } from '@/core/utils/dates'
+import { absences } from '@/models/classbook/absences'
+import { analytics } from '@/native/analytics/analytics'
+import type { AbsenceReply } from '@/api/replies/classbook'
+import { useAbsenceList } from '../list/useAbsenceList'
+
+const { filter, order, types } = appConstants.classbook.absences
+const { MISSING_OPEN, MISSING_CONTACTED, UNREAD, CURRENT, PAST } = types.groupBy
+
+export type SickNotes = ReturnType<typeof useSickNotes>
+
+/** The sick notes of a class book, those that matter now or all. The platform says which group each is in. */
+export function useSickNotes(classbook: () => string, tab: Ref<string>) {
+  const isCurrent = () => tab.value === filter.CURRENT
+  const { list, rows } = useAbsenceList({
+    pageSize: 9,
+    of: () => `${classbook()}/${tab.value}`,
+    fetch: (page, search) =>
+      ClassbookApi.getAbsencesSickWithDelPaginatedSearch(
+        classbook(),
+        page,
+        search,
+        isCurrent() ? 'current' : 'all',
+        isCurrent() ? order.PRIORITY : order.DEFAULT,
+      ),
+  })
+  const inGroup = (group: string) => computed(() => rows.value.filter(({ meta }) => meta.group_key === group))
+  const [open, unread] = [inGroup(MISSING_OPEN), inGroup(UNREAD)]
+  const notifiable = computed(() => open.value.filter((note) => can('notify-parents', note)))
+
+  const { run: markAllRead, isRunning: isMarking } = useTask(async () => {
+    const uuids = unread.value.map(({ uuid }) => uuid)
+    await ClassbookApi.putAbsences(classbook(), { unread_ids: uuids })
+    analytics.addEvent('classbook-sick-notes-mark-all-read')
+    const read_at = d.timestamp()
+    for (const uuid of uuids) {
+      const meta = { ...absences.find(uuid)?.meta, group_key: CURRENT }
+      absences.update(uuid, { read_at, meta })
+    }
+    const beginOf = (uuid: string) => dayjs(absences.find(uuid)?.begins_at).valueOf()
+    list.rows.value = [...list.rows.value].sort((one, other) => beginOf(one.uuid) - beginOf(other.uuid))
+  })
+
+  const { run: notifyAll, isRunning: isNotifying } = useTask(async () => {
+    await ClassbookApi.postAbsenceNotification(classbook(), {
+      absences_uuids: notifiable.value.map(({ uuid }) => uuid),
+    })
+    analytics.addEvent('classbook-sick-notes-send-all-push-notification')
+    await list.reload()
+  })
+
+  /** the one for whose sake the list loads anew */
+  const refreshing = ref<string>()
+  async function refresh({ uuid }: AbsenceReply) {
+    refreshing.value = uuid
+    await list.reload()
+    refreshing.value = undefined
+  }
+
+  return {
+    list,
+    rows,
+    open,
+    contacted: inGroup(MISSING_CONTACTED),
+    unread,
+    current: inGroup(CURRENT),
+    past: inGroup(PAST),
+    notifiable,
+    markAllRead,
+    isMarking,
+    notifyAll,
+    isNotifying,
+    refreshing,
+    refresh,
+  }
+}

@@ -1,0 +1,31 @@
+import { expect, it, vi } from 'vitest'
+import { h } from 'vue'
+import { RouterView } from 'vue-router'
+import { open } from '@tests/open'
+
+const at = '/management/00000000-0000-4000-9000-000000000003/absence-categories'
+
+it('adds a reason, and changes what it does', async () => {
+  const { screen, user, sent, platform } = await open(() => h(RouterView), { as: 'ada', at })
+  await user.click(await screen.findByRole('button', { name: 'Grund hinzufügen' }))
+  await user.type(await screen.findByLabelText('Name des Grundes'), 'Arzttermin')
+  await user.click(screen.getByRole('button', { name: 'Grund speichern' }))
+  await screen.findByRole('heading', { name: 'Arzttermin' })
+  expect(sent('POST', '/classbooks/2/absences/types')).toEqual([
+    { state: 'PENDING', category: 'sick', name: 'Arzttermin' },
+  ])
+
+  await user.click(screen.getByRole('radio', { name: /gültig entschuldigt/ }))
+  await screen.findByText(/endgültig einordnen/)
+  const onlyTeachers = screen.getByRole('switch', { name: /Darf nur/ })
+  await user.click(onlyTeachers)
+  expect(screen.queryByText(/endgültig einordnen/)).toBeNull()
+  expect(screen.getByRole('switch', { name: /Eltern dürfen/ })).toHaveProperty('disabled', true)
+  await user.click(screen.getByRole('button', { name: 'Speichern' }))
+  await vi.waitFor(() =>
+    expect(platform.received.find(({ method }) => method === 'PUT')?.body).toMatchObject({
+      state: 'EXCUSED',
+      is_choosable_excuser_only: true,
+    }),
+  )
+})

@@ -1,0 +1,32 @@
+import { ClassbookApi } from '@/api/ClassbookApi'
+import type { AbsenceTypeReply } from '@/api/replies/classbook'
+import { useLoad } from '@/core/http/useLoad'
+import { useTask } from '@/core/http/useTask'
+
+/** The reasons for absences in a class book, and their changes. Whatever was changed is loaded anew. */
+export function useTypes(classbook: () => number | undefined, opened: (id?: number) => void) {
+  const { data, failed, load } = useLoad(classbook, async (id) => {
+    if (!id) return undefined
+    const [{ data: types }, { data: categories }] = await Promise.all([
+      ClassbookApi.getAbsenceTypes(id),
+      ClassbookApi.getAbsenceCategories(id),
+    ])
+    return { types, categories, meta: { show_groups: true } }
+  })
+  const { run: create, isRunning: isCreating } = useTask(async (name: string, category: string) => {
+    const { data: type } = await ClassbookApi.postAbsenceTypes(classbook()!, { state: 'PENDING', category, name })
+    await load()
+    opened(type.id)
+    return type
+  })
+  const { run: update, isRunning: isUpdating } = useTask(async (type: AbsenceTypeReply) => {
+    await ClassbookApi.putAbsenceTypesById(classbook()!, type.id, { ...type, name: type.meta.name })
+    await load()
+  })
+  const { run: remove, isRunning: isRemoving } = useTask(async ({ id }: AbsenceTypeReply) => {
+    await ClassbookApi.deleteAbsenceTypesById(classbook()!, id)
+    await load()
+    opened()
+  })
+  return { choice: data, failed, load, create, isCreating, update, isUpdating, remove, isRemoving }
+}

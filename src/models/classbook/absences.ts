@@ -1,0 +1,31 @@
+import type { AbsenceReply, AbsenceTypeReply } from '@/api/replies/classbook'
+import { Records } from '@/models/records/records'
+
+const type = {} as AbsenceTypeReply
+
+/** When students are not at school. The planner of the timetable has absences of its own. */
+export const absences = new Records<AbsenceReply>({
+  name: 'classbookAbsences',
+  key: 'uuid',
+  blank: () => ({
+    uuid: '',
+    classbook_id: 0,
+    user_id: 0,
+    user: { id: 0 } as AbsenceReply['user'],
+    begins_at: '',
+    ends_at: '',
+    type_id: 0,
+    type,
+    comment: null,
+    excuse_note: null,
+    author: null,
+    edited_by: null,
+    created_at: '',
+    updated_at: '',
+    deleted_at: null,
+    read_at: null,
+    last_contacted_at: null,
+    meta: {},
+    can: {},
+  }),
+})
