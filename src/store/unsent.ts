@@ -16,9 +16,12 @@ export async function allSent(patience = 3000): Promise<void> {
   while (pending().some(({ sendFailed }) => !sendFailed) && Date.now() < end) await sleep(50)
 }
 
-/** Puts texts that did not arrive back where they were typed, before what was typed there since. */
+const kept = new Set<string>()
+
+/** Puts texts that did not arrive back where they were typed, before what was typed there since; each of them once. */
 export function keepUnsent(userId: number | null): void {
-  const texts = pending().filter(({ type, content }) => type === 'MESSAGE' && content)
+  const texts = pending().filter(({ type, content, uuid }) => type === 'MESSAGE' && content && !kept.has(uuid))
+  for (const { uuid } of texts) kept.add(uuid)
   for (const chatId of new Set(texts.map(({ chat_id }) => chat_id))) {
     const own = texts.filter(({ chat_id }) => chat_id === chatId).map(({ content }) => content)
     keepDraft(userId, chatId, [...own, readDrafts(userId)[chatId]].filter(Boolean).join('\n'))

@@ -69,11 +69,16 @@ export async function leaveWindow({ by = 'user', redirectUri, ...ending }: Leavi
   listening.leaveGlobal(userId)
 
   if (by === 'platform') sessionStorage.setItem(endingKey, by)
-  if (redirectUri) return loadPage(redirectUri)
+  if (redirectUri) {
+    settleTexts(userId, by)
+    return loadPage(redirectUri)
+  }
   // a guard that waits for the platform must not hold the user back
   if (isLast)
     await Promise.race([replaceBy(address).catch((failure: unknown) => errorReporter.throwError(failure)), sleep(2000)])
   await sleep(100)
+  // what was written or sent until the screen closed
+  settleTexts(userId, by)
   loadPage(address, { replace: true })
 }
 

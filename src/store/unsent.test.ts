@@ -1,0 +1,15 @@
+import { expect, it } from 'vitest'
+import type { PendingMessage } from './chat'
+import { readDrafts } from './drafts'
+import { connectUnsent, keepUnsent } from './unsent'
+
+it('keeps each unsent text once, also one that was sent while the sign-in was already ending', () => {
+  const sent = (uuid: string, chat_id: number, content: string) =>
+    ({ uuid, chat_id, content, type: 'MESSAGE' }) as PendingMessage
+  const pending = [sent('a', 12, 'Bis morgen')]
+  connectUnsent(() => pending)
+  keepUnsent(7)
+  pending.push(sent('b', 13, 'Wichtig'))
+  keepUnsent(7)
+  expect(readDrafts(7)).toEqual({ 12: 'Bis morgen', 13: 'Wichtig' })
+})
