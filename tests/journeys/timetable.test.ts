@@ -4,7 +4,7 @@ import { cancelNext } from '../../sandbox/records/lesson.ts'
 import { expectErrors, expectNoBarriers, sandbox, signIn, signInHere, visit } from '../support/journey.ts'
 
 const DAY = 24 * 3600e3
-const shownPage = '.swiper-slide:not([inert])'
+const shownPage = '.active-slide'
 const lessonsOf = (page: Page) => page.locator(`${shownPage} .timetable-cell`)
 const datesOf = (page: Page) => page.locator(`${shownPage} .time-grid-header .number`).allTextContents()
 

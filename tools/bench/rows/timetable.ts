@@ -51,7 +51,9 @@ async function changesOfRefresh(page: Page): Promise<number> {
 }
 
 const lara = await visit('/timetable', 'lara')
-await lara.locator('.timetable-cell').first().waitFor()
+await lara.locator('.active-slide .timetable-cell').first().waitFor()
+// until the pages beside it are at rest
+await lara.locator('.swiper-slide.aside').first().waitFor({ state: 'attached' })
 hold('parts of the page that an unchanged plan draws again', await changesOfRefresh(lara), 0, '')
 await holdTime('the timetable opens with stored lessons', 100, async () => {
   await lara.goto('/news')

@@ -89,5 +89,5 @@ export function useTimetable() {
     { immediate: true },
   )
 
-  return { view, owner, near, frame, failed, tellsFailure, isLoading, isRefreshing, refresh }
+  return { view, owner, near, frame, failed, tellsFailure, isLoading, refresh }
 }
