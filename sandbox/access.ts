@@ -13,6 +13,12 @@ export function owner(c: Request): Person {
   return administers && other ? other : refuse(403, 'Das darf nur die Person selbst sehen.')
 }
 
+/** The same, where parents may look after their child too. */
+export function inCare(c: Request): Person {
+  const child = caller(c).children.find(({ id }) => id === Number(c.req.param('user')))
+  return (child && c.var.platform.person(child.id)) ?? owner(c)
+}
+
 /** The school of an address, for those who administer it: its own people, and the platform's staff. */
 export function administered(c: Request) {
   const { platform } = c.var

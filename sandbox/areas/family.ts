@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { owner } from '../access.ts'
+import { inCare, owner } from '../access.ts'
 import { gradeRecord, gradesOf } from '../records/grade.ts'
 import { childrenOf, parentsOf, userRecord, type Person } from '../records/person.ts'
 import { newCode } from '../records/channel.ts'
@@ -22,7 +22,7 @@ function childOf(c: Request, parent: Person, fields: Record<string, unknown>): P
 }
 
 const relatives = (c: Request) => {
-  const person = owner(c)
+  const person = inCare(c)
   return c.json(reply([...childrenOf(c.var.platform, person), ...parentsOf(c.var.platform, person)]))
 }
 
@@ -74,26 +74,23 @@ export default new Hono<Sandbox>()
     const parent = owner(c)
     const child_id = Number((await fieldsOf(c))['child_id'])
     parent.children = parent.children.filter(({ id }) => id !== child_id)
-    return c.json(reply(userRecord(c.var.platform, parent)))
+    return c.json(reply(userRecord(c.var.platform, parent, caller(c))))
   })
   .post('/users/:user/parents/remove', async (c) => {
     const child = owner(c)
     const parent = c.var.platform.person(Number((await fieldsOf(c))['parent_id']))
     if (parent) parent.children = parent.children.filter(({ id }) => id !== child.id)
-    return c.json(reply(userRecord(c.var.platform, child)))
+    return c.json(reply(userRecord(c.var.platform, child, caller(c))))
   })
   .post('/users/:user/childs/request-code', (c) => {
-    const own = caller(c).children.find(({ id }) => id === Number(c.req.param('user')))
-    const child = own ? c.var.platform.person(own.id)! : owner(c)
+    const child = inCare(c)
     child.parent_code = newCode().toLowerCase()
-    return c.json(reply({ ...userRecord(c.var.platform, child), code: child.parent_code }))
+    return c.json(reply({ ...userRecord(c.var.platform, child, caller(c)), code: child.parent_code }))
   })
   .get('/users/:user/parents/pending', (c) => {
     const pending = parentsOf(c.var.platform, owner(c)).find(({ state }) => state === 'PENDING')
     return c.json(reply(pending ?? null))
   })
   .get('/users/:user/timetable/grade/available', (c) => {
-    const person = caller(c)
-    const isParent = person.children.some(({ id }) => id === Number(c.req.param('user')))
-    return c.json(reply(gradesFor(c, isParent ? person : owner(c))))
+    return c.json(reply(gradesFor(c, inCare(c))))
   })

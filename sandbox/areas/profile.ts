@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { owner } from '../access.ts'
+import { inCare, owner } from '../access.ts'
 import type { Platform } from '../platform.ts'
 import { gradeRecord, gradesOf } from '../records/grade.ts'
 import { isPublished, maySee, newsRecord } from '../records/news.ts'
@@ -43,7 +43,7 @@ const freeShortcuts = (platform: Platform, person: Person) => {
 
 /** What people are at their school. */
 export default new Hono<Sandbox>()
-  .get('/users/:user/teaching', (c) => c.json(reply(teachingRecord(c.var.platform, owner(c)))))
+  .get('/users/:user/teaching', (c) => c.json(reply(teachingRecord(c.var.platform, inCare(c)))))
   .put('/users/:user/teaching', teach('grades'))
   .put('/users/:user/teaching/co', teach('co_grades'))
   .get('/users/:user/education', (c) => {
@@ -59,7 +59,7 @@ export default new Hono<Sandbox>()
     const wanted = freeShortcuts(platform, person).find(({ id, name }) => id === Number(shortcut) || name === shortcut)
     if (shortcut && !wanted) refuse(422, 'Dieses Kürzel ist schon vergeben.')
     person.shortcut_id = wanted?.id ?? null
-    return c.json(reply(userRecord(platform, person)))
+    return c.json(reply(userRecord(platform, person, caller(c))))
   })
   .put('/users/:user/move-school', async (c) => {
     const { platform } = c.var
@@ -72,7 +72,7 @@ export default new Hono<Sandbox>()
     if (!caller(c).can['manage-users'] && !caller(c).can['manage-kivo'])
       refuse(403, 'Das darf nur die Schulverwaltung.')
     Object.assign(person, { school_id: school.id, grade_id: null, shortcut_id: null })
-    return c.json(reply(userRecord(platform, person)))
+    return c.json(reply(userRecord(platform, person, caller(c))))
   })
   .get('/users/:user/channels/news', (c) => {
     const { platform } = c.var

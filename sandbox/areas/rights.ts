@@ -28,7 +28,7 @@ async function assign(
   const { platform } = c.var
   const assignment = { ...assignedTo(platform, person), ...change(await fieldsOf(c)) }
   rolesOf(platform).assignments.set(person.id, assignment)
-  return c.json(reply(userRecord(platform, person)))
+  return c.json(reply(userRecord(platform, person, caller(c))))
 }
 
 const permissionsOf = (platform: Platform, person: Person) => {

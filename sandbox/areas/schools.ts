@@ -101,5 +101,13 @@ export default new Hono<Sandbox>()
     const partners = c.var.platform.people.filter(
       ({ school_id, can }) => school_id === school?.id && can['manage-users'] && !can['manage-kivo'],
     )
-    return c.json(reply(partners.map((partner) => ({ id: partner.id, meta: { displayname: displayname(partner) } }))))
+    return c.json(
+      reply(
+        partners.map((partner) => ({
+          id: partner.id,
+          userId: partner.id,
+          meta: { displayname: displayname(partner) },
+        })),
+      ),
+    )
   })

@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { owner } from '../access.ts'
+import { inCare, owner } from '../access.ts'
 import type { Platform } from '../platform.ts'
 import { enrolmentOf } from '../records/enrolment.ts'
 import { gradeRecord, gradesOf } from '../records/grade.ts'
@@ -149,10 +149,11 @@ export default new Hono<Sandbox>()
   .post('/users/self/timetable/subject-colors', setColor('subject'))
   .put('/users/:user/timetable/grade', async (c) => {
     const { platform } = c.var
-    const person = owner(c)
+    const person = inCare(c)
     const grade = Number((await fieldsOf(c))['grade'])
-    person.grade_id = gradeRecord(platform, grade) ? grade : refuse(422, 'Diese Klasse gibt es nicht.')
-    return c.json(reply(userRecord(platform, person)))
+    if (grade && !gradeRecord(platform, grade)) refuse(422, 'Diese Klasse gibt es nicht.')
+    person.grade_id = grade || null
+    return c.json(reply(userRecord(platform, person, caller(c))))
   })
 
 function listEntities(c: Request) {

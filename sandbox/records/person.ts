@@ -1,5 +1,6 @@
 import type { Platform } from '../platform.ts'
-import { rolesFor } from './role.ts'
+import { profileRights } from './profile-rights.ts'
+import { assignedTo, PERMISSIONS, rolesFor } from './role.ts'
 import { gradeRecord } from './grade.ts'
 import { schoolRecord } from './school.ts'
 import { uuid } from './uuid.ts'
@@ -38,6 +39,7 @@ export interface Person {
   parent_code: string | null
   tfa_mode: 'email' | 'phone' | null
   password_changed_at: string | null
+  loggedin_at: string | null
   is_trackable: boolean
   expire_at: string | null
   /** hears how the deletion of the account goes on */
@@ -95,6 +97,7 @@ export function createPerson(
     parent_code: null,
     tfa_mode: null,
     password_changed_at: null,
+    loggedin_at: null,
     is_trackable: false,
     expire_at: null,
     deletion_email: null,
@@ -192,8 +195,8 @@ export const parentsOf = (platform: Platform, child: Person) =>
     .filter(({ children }) => children.some(({ id }) => id === child.id))
     .map((parent) => ({ ...relativeRecord(platform, parent, child), child_pivot: pivot(parent, child) }))
 
-/** A person as he sees himself, and as his school's administrators do. */
-export const userRecord = (platform: Platform, person: Person) => ({
+/** A person as he sees himself, and as his parents and his school's administrators do. */
+export const userRecord = (platform: Platform, person: Person, viewer = person) => ({
   ...relativeRecord(platform, person),
   username: person.username,
   email: person.email,
@@ -207,9 +210,11 @@ export const userRecord = (platform: Platform, person: Person) => ({
   shortcut_id: person.shortcut_id,
   shortcut: shortcutOf(person),
   roles: rolesFor(platform, person).map(({ id, key, name }) => ({ id, key, name })),
-  permissions: [],
+  permissions: PERMISSIONS.filter(({ key }) => assignedTo(platform, person).permissions.includes(key)),
   primary_role: { translated_description: person.role },
-  can: person.can,
+  can: { ...person.can, ...profileRights(viewer, person) },
+  created_at: '2025-08-18 07:30:00',
+  loggedin_at: person.loggedin_at,
   properties: { is_ping_opted_out: false, 'users.hints.news.hidden': false, ...person.properties },
   childs: childrenOf(platform, person),
   parents: parentsOf(platform, person),

@@ -32,7 +32,12 @@ export const settingsRoutes: RouteRecordRaw[] = [
     component: () => import('./pages/SettingsHintVideos.vue'),
     meta: { middleware },
   },
-  { path: '/settings/:id', name: 'settings-user', component: unbuilt, meta: account },
+  {
+    path: '/settings/:id',
+    name: 'settings-user',
+    component: () => import('./pages/SettingsProfile.vue'),
+    meta: account,
+  },
   { path: '/settings/:id/delete-account', name: 'settings-delete-account', component: unbuilt, meta: account },
   {
     path: '/settings/:id/family',
@@ -54,7 +59,12 @@ export const settingsRoutes: RouteRecordRaw[] = [
     meta: account,
   },
   { path: '/release-notes', name: 'release-notes', component: unbuilt, meta: account },
-  { path: '/settings/security/:id', name: 'settings-security', component: unbuilt, meta: account },
+  {
+    path: '/settings/security/:id',
+    name: 'settings-security',
+    component: () => import('./pages/SettingsSecurity.vue'),
+    meta: account,
+  },
   {
     path: '/settings/:id/notifications/preview',
     name: 'settings-notifications-general',
@@ -63,7 +73,12 @@ export const settingsRoutes: RouteRecordRaw[] = [
   },
   { path: '/settings/:id/notifications/mute', name: 'settings-mute-notifications', component: unbuilt, meta: account },
   { path: '/settings/:id/notifications/help-push', name: 'help-push-notifications', component: unbuilt, meta: account },
-  { path: '/settings/:id/add-grade', name: 'settings-add-grade-teacher', component: unbuilt, meta: account },
+  {
+    path: '/settings/:id/add-grade',
+    name: 'settings-add-grade-teacher',
+    component: () => import('./pages/SettingsAddGradeTeacher.vue'),
+    meta: account,
+  },
   {
     path: '/settings/add-child',
     component: () => import('./pages/ChildWrapper.vue'),

@@ -1,6 +1,6 @@
 import type { UserReply } from '@/api/replies/people'
 import { UsersApi } from '@/api/UsersApi'
-import type { Reply } from '@/core/http/http'
+import type { CallOptions, Reply } from '@/core/http/http'
 import { switchLocale } from '@/core/text/switchLocale'
 import { me, me_id } from './me'
 import { userParent, users, type User } from './users'
@@ -53,6 +53,15 @@ export const getAvailableGrades = async (userId: number) => (await UsersApi.getT
 
 export async function getUserProfile(userId: number): Promise<UserReply | undefined> {
   return userId === 0 ? undefined : keep(userId, UsersApi.getSingleUser(userId))
+}
+
+/** The signed-in user can be among them, with fewer rights than he has. */
+export async function getFamily(userId: number, options?: CallOptions): Promise<UserReply[]> {
+  const { data } = await UsersApi.getFamily(userId, options)
+  users.insertOrUpdate(
+    data.map(({ can, ...relative }) => (relative.id === me_id.value ? relative : { can, ...relative })),
+  )
+  return data
 }
 
 export const resetTimetable = (userId: number) => UsersApi.postTtCoursesReset(userId)

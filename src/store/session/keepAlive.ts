@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { me } from '@/models/people/me'
 import { analytics } from '@/native/analytics/analytics'
 import { nativeBridge } from '@/native/bridge/nativeBridge'
-import { readPing, startPinging, writePing } from './keepAlivePing'
+import { pingKey, readPing, removePing, startPinging, stopPinging, writePing } from './keepAlivePing'
 import { useSchoolBrandingStore } from './schoolBranding'
 import { logout } from './signOut'
 
@@ -35,5 +35,20 @@ export const useKeepAliveStore = defineStore('keepAlive', () => {
     startPinging(check)
   }
 
-  return { setKeepAlivePing, initInterval }
+  /** The user has chosen whether this browser watches over his sign-in. */
+  function follow(isOptedOut: boolean) {
+    if (isOptedOut) {
+      removePing()
+      return stopPinging()
+    }
+    // or the first look would end the sign-in
+    setKeepAlivePing()
+    initInterval()
+  }
+  // another window has ended the watch, and not the sign-in
+  window.addEventListener('storage', ({ key, newValue }) => {
+    if (key === pingKey && newValue === null && localStorage.getItem('auth_token')) stopPinging()
+  })
+
+  return { setKeepAlivePing, initInterval, follow }
 })

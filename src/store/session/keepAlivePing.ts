@@ -1,6 +1,8 @@
 /** The stamp that says when this browser last had the application open. */
-export const readPing = () => localStorage.getItem('keep_alive')
-export const writePing = () => localStorage.setItem('keep_alive', String(Math.floor(Date.now() / 1000)))
+export const pingKey = 'keep_alive'
+export const readPing = () => localStorage.getItem(pingKey)
+export const removePing = () => localStorage.removeItem(pingKey)
+export const writePing = () => localStorage.setItem(pingKey, String(Math.floor(Date.now() / 1000)))
 
 let timer: ReturnType<typeof setInterval> | undefined
 

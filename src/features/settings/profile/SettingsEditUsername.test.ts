@@ -1,12 +1,13 @@
 import { expect, it, vi } from 'vitest'
 import { h } from 'vue'
 import { me } from '@/models/people/me'
+import { users } from '@/models/people/users'
 import { open } from '@tests/open'
 import SettingsEditUsername from './SettingsEditUsername.vue'
 
 it('asks for everything, stays open while the password is wrong, and stores the new name', async () => {
   const close = vi.fn()
-  const { screen, user, sent } = await open(() => h(SettingsEditUsername, { user: me.value, onClose: close }), {
+  const { screen, user, sent } = await open(() => h(SettingsEditUsername, { user: me.value!, onClose: close }), {
     as: 'anna',
   })
   const path = '/users/7/update-username'
@@ -31,7 +32,7 @@ it('asks for everything, stays open while the password is wrong, and stores the 
 })
 
 it('says whose name changes when it is somebody else’s', async () => {
-  const ben = { id: 8, username: 'ben', meta: { displayname: 'Ben Keller' } }
+  const ben = users.make({ id: 8, username: 'ben', meta: { displayname: 'Ben Keller' } })
   const { screen } = await open(() => h(SettingsEditUsername, { user: ben }), { as: 'ada' })
-  await screen.findByText(/Benutzernamen von Ben Keller/)
+  expect((await screen.findByText('Ben Keller')).parentElement?.textContent).toContain('Benutzernamen von Ben Keller')
 })

@@ -1,0 +1,19 @@
+import { expect, it } from 'vitest'
+import { open } from '@tests/open'
+import SettingsIndex from './SettingsIndex.vue'
+
+it('shows the code for parents where pupils hand it on, and asks nowhere else for it', async () => {
+  const path = '/users/8/parents/pending'
+  const { screen, sent } = await open(SettingsIndex, { as: 'ben' })
+  await screen.findByRole('link', { name: /Sicherheit/ })
+  expect(sent('GET', path)).toEqual([])
+})
+
+it('lets the header ask before it signs out', async () => {
+  const { screen, user, router } = await open(SettingsIndex, { as: 'cora', at: '/settings' })
+  expect((await screen.findByRole('link', { name: /Verknüpfte Kinder/ })).getAttribute('href')).toBe(
+    '/settings/9/family',
+  )
+  await user.click(screen.getByRole('button', { name: 'Abmelden' }))
+  await expect.poll(() => router.currentRoute.value.query).toEqual({ logout: 'true' })
+})

@@ -1,0 +1,88 @@
+import { within } from '@testing-library/dom'
+import { expect, it, vi } from 'vitest'
+import { me } from '@/models/people/me'
+import { users } from '@/models/people/users'
+import { open } from '@tests/open'
+import SettingsProfile from './SettingsProfile.vue'
+
+const at = async (as: string, address: string) => {
+  const opened = await open(SettingsProfile, { as, at: address })
+  const { screen, user } = opened
+  const row = (name: string | RegExp) => screen.findByRole('button', { name })
+  const dialog = async (title: string) => within(await screen.findByRole('dialog', { name: title }))
+  return { ...opened, row, dialog, press: async (name: string | RegExp) => user.click(await row(name)) }
+}
+
+it('opens nothing when the address names a form that there is not', async () => {
+  const { screen, row } = await at('anna', '/settings/7?modal=constructor')
+  await row(/^Benutzername/)
+  await new Promise((passed) => setTimeout(passed, 50))
+  expect(screen.queryByRole('dialog')).toBeNull()
+})
+
+it.each([
+  ['anna', 7, ['Name', 'Kürzel', 'Passwort', 'Klassenleitung von …', 'Account löschen'], ['Klasse7', 'Eltern']],
+  ['ada', 8, ['Name', 'Klasse', 'Elternteil hinzufügen', 'Auf allen Geräten abmelden'], ['Kürzel', 'Kind verknüpfen']],
+  ['cora', 8, ['Name', 'Klasse', 'Elternteil hinzufügen'], ['Passwort', 'Benutzername', 'Account löschen']],
+  ['ada', 9, ['Kind verknüpfen', 'Emma Keller'], ['Klasse', 'Elternteil hinzufügen']],
+])('offers to %s in the profile of %i what the platform allows', async (as, id, offered, missing) => {
+  const { screen } = await at(as, `/settings/${id}`)
+  const names = () =>
+    [...screen.queryAllByRole('button'), ...screen.queryAllByRole('link')].map((row) => row.textContent.trim())
+  for (const name of offered) await vi.waitFor(() => expect(names().some((text) => text.startsWith(name))).toBe(true))
+  for (const name of missing) expect(names().filter((text) => text.startsWith(name))).toEqual([])
+})
+
+it('keeps the title of somebody who corrects his name', async () => {
+  const { screen, user, press, dialog, sent, platform } = await at('anna', '/settings/7')
+  platform.person(7)!.title = 'Dr.'
+  users.update(7, { title: 'Dr.' })
+  await press(/^Name/)
+  const form = await dialog('Name ändern')
+  await user.type(form.getByLabelText('Vorname'), 'Anna')
+  await user.type(form.getByLabelText('Nachname'), 'Weber-Hoffmann')
+  await user.click(form.getByRole('button', { name: 'Name speichern' }))
+  await vi.waitFor(() => expect(me.value?.lastname).toBe('Weber-Hoffmann'))
+  expect(sent('PUT', '/users/7/update-name')).toMatchObject([{ title: 'Dr.' }])
+  await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+})
+
+it('breaks a connection only after a question, and then shows the profile without it', async () => {
+  const { screen, user, press, sent } = await at('ada', '/settings/8')
+  await press('Bearbeiten')
+  await press(/Cora Keller/)
+  await user.click(await screen.findByRole('button', { name: 'Ja' }))
+  await vi.waitFor(() => expect(screen.queryByText('Cora Keller')).toBeNull())
+  expect(sent('POST', '/users/8/parents/remove')).toEqual([{ parent_id: 9 }])
+})
+
+it('makes up a password, and a user name for who has none, once one’s own password is right', async () => {
+  const { user, press, dialog, sent, platform } = await at('ada', '/settings/20')
+  await press(/^Passwort/)
+  const form = await dialog('Passwort ändern')
+  const own = form.getByLabelText('Ihr eigenes Passwort')
+  const generate = form.getByRole('button', { name: 'Passwort erzeugen' })
+  await user.type(own, 'falsch')
+  await user.click(generate)
+  await vi.waitFor(() => expect(sent('PUT', '/users/20/update-username')).toHaveLength(1))
+  await vi.waitFor(() => expect(generate.getAttribute('aria-disabled')).toBeNull())
+  expect(platform.person(20)).toMatchObject({ username: '', password: '' })
+
+  await user.clear(own)
+  await user.type(own, 'kivo')
+  await user.click(generate)
+  const result = await dialog('Die Zugangsdaten sind geändert')
+  const { username, password } = platform.person(20)!
+  expect(result.getByText('Neuer Benutzername:').nextElementSibling?.textContent).toBe(username)
+  expect(result.getByText('Neues Passwort:').nextElementSibling?.textContent).toBe(password)
+  expect(password).toMatch(/^\w{4}-\w{4}-\w{4}$/)
+  await user.click(result.getByRole('button', { name: 'Daten kopieren' }))
+  expect(await navigator.clipboard.readText()).toBe(
+    `Neuer Benutzername: ${username}  \n Neues Passwort: ${password} \n Link zur Anmeldung: ${location.origin}/goethe/login`,
+  )
+})
+
+it('opens the form that the address names', async () => {
+  const { dialog } = await at('anna', '/settings/7?modal=changeShortcut')
+  await dialog('Kürzel ändern')
+})
