@@ -22,10 +22,18 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
     void (plannerHeaders.value = { school: school_id, 'version-uuid': id })
 
   let latest = 0
+  const isOpening = ref(false)
+  /** Passes when nothing is being opened any more. */
+  let settled: Promise<unknown> = Promise.resolve()
   /** Begins to open something. What an earlier opening still waits for is of no use any more. */
   function opening<Result>(open: (isLatest: () => boolean) => Promise<Result>): Promise<Result> {
     const mine = ++latest
-    return open(() => mine === latest)
+    isOpening.value = true
+    const opened = open(() => mine === latest).finally(() => {
+      if (mine === latest) isOpening.value = false
+    })
+    settled = opened.catch(() => {})
+    return opened
   }
 
   let lists = 0
@@ -40,7 +48,9 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
   async function fill(isLatest: () => boolean): Promise<void> {
     try {
       const { data } = await send((options) => TimetableApi.getTimetableEditorCurrent(options))
-      if (isLatest()) storePlannerEntities(data)
+      if (!isLatest()) return
+      storePlannerEntities(data)
+      timetableFromPlanner.value = true
     } catch (failure) {
       if (isLatest()) timetableFromPlanner.value = null
       throw failure
@@ -96,7 +106,8 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
 
   async function switchTimeTableEntities({ toManagement, school_id }: ForSchool & { toManagement: boolean }) {
     const { school } = plannerHeaders.value
-    if (timetableFromPlanner.value === toManagement && (!school_id || Number(school_id) === Number(school))) return
+    if (timetableFromPlanner.value === toManagement && (!school_id || Number(school_id) === Number(school)))
+      return void (await settled)
     await opening(async (isLatest) => {
       emptyTimeTableEntities()
       timetableFromPlanner.value = toManagement
@@ -113,6 +124,8 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
   return {
     headers: plannerHeaders,
     projects,
+    /** The tables are being filled. */
+    isOpening,
     timetableFromPlanner,
     chooseProject,
     getTimetablePlannerVersion,

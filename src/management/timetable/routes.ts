@@ -47,7 +47,7 @@ export const timetableRoutes: RouteRecordRaw[] = [
   {
     path: 'basedata/:entity',
     name: 'tt-management-basedata',
-    component: unbuilt,
+    component: () => import('./pages/Basedata.vue'),
     meta: { middleware: management, group: 'basedata', switchManagementData: true, preventScrollTop: true },
   },
   {

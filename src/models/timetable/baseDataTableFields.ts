@@ -79,7 +79,7 @@ export const baseDataTableFields = {
     sorted('description'),
   ],
   course: [
-    { key: 'subject.name', label: label('name') },
+    sorted('name', 'subject.name'),
     { key: 'teachers_pivot', label: label('teachers'), formatter: teacherNames },
     { key: 'grades_pivot', label: label('grades'), formatter: gradeNames },
   ],

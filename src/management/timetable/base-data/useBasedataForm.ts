@@ -1,0 +1,83 @@
+import { useForm } from 'vee-validate'
+import { computed, shallowReactive, shallowRef, type ShallowRef } from 'vue'
+import type { Id } from '@/api/replies/timetable'
+import { notice } from '@/core/notices/notices'
+import { t } from '@/core/text/texts'
+import type { PlannerModel } from '@/models/timetable/PlannerModel'
+
+interface Entry {
+  id: Id
+  shortcut: string | number | null
+}
+
+interface Options<Row> {
+  /** what the form begins with */
+  begin?: (row: Row) => Partial<Row>
+  /** What the user left out follows from the rest. */
+  complete?: (row: Row) => Partial<Row>
+  /** New ones are called by their short name on the server too. */
+  hasShortcutAsId?: boolean
+  /** the field that says so when its value is taken */
+  unique?: string
+  /** Courses tell what is there already by themselves. */
+  isTaken?: (row: Row) => boolean
+}
+
+const trimmed = <Row extends object>(row: Row): Row =>
+  Object.fromEntries(
+    Object.entries(row).map(([name, value]: [string, unknown]) => [
+      name,
+      typeof value === 'string' ? value.trim() : value,
+    ]),
+  ) as Row
+
+/**
+ * What all forms for base data have in common. They change a copy; saving shows at once and is sent on the way. Without an
+ * entity they make a new one.
+ */
+export function useBasedataForm<Row extends Entry>(
+  model: Pick<PlannerModel<Row, never>, 'all' | 'find' | 'updateAndPush' | 'deleteAndPush'> & { make: () => Row },
+  entity: Row | null | undefined,
+  close: () => void,
+  { begin = () => ({}), complete = () => ({}), hasShortcutAsId, unique = 'shortcut', isTaken }: Options<Row> = {},
+) {
+  const form = useForm()
+  const copyOf = (row: Row): Row => shallowReactive({ ...row, ...begin(row) })
+  const localEntity: ShallowRef<Row> = shallowRef(copyOf(entity ?? model.make()))
+  const isEditMode = computed(() => Boolean(localEntity.value.id))
+  const isDuplicate = ({ id, shortcut }: Row) =>
+    model.all().some((other) => String(other.shortcut) === String(shortcut) && String(other.id) !== String(id))
+
+  function idOf({ id, shortcut }: Row): Id {
+    if (id) return id
+    // a renamed one keeps the id that it had first
+    const isFree = hasShortcutAsId && shortcut && !model.find(shortcut)
+    return isFree ? shortcut : crypto.randomUUID()
+  }
+
+  /** With `next` the form goes on with another new one. Says whether it was saved. */
+  function save(next = false): boolean {
+    const entered = trimmed(localEntity.value)
+    const row = { ...entered, ...complete(entered) }
+    if ((isTaken ?? isDuplicate)(row)) {
+      if (!isTaken) form.setFieldError(unique, t('management.entities.notify_shortcut_duplicated'))
+      return false
+    }
+    model.updateAndPush({ ...row, id: idOf(row) })
+    if (!next) {
+      close()
+      return true
+    }
+    localEntity.value = copyOf(model.make())
+    notice({ type: 'success', text: t('management.entities.notify_entry_saved') })
+    return true
+  }
+
+  function deleteEntity(): void {
+    model.deleteAndPush(localEntity.value)
+    notice({ type: 'success', text: t('management.entities.notify_entry_deleted') })
+    close()
+  }
+
+  return { localEntity, isEditMode, save, deleteEntity }
+}
