@@ -168,7 +168,7 @@ export default new Hono<Sandbox>()
     const cloud = cloudOf(c)
     const { platform, person, channel } = cloud
     const fields = await fieldsOf(c)
-    const sent = [fields['files[]'], fields['files']].flat().filter((file) => file instanceof File)
+    const sent = [fields['files[]'], fields['files']].flat().filter((file): file is File => file instanceof Object)
     if (!sent.length) refuse(422, 'Die Datei fehlt.')
     if (sent.length > UPLOADS.max_number) refuse(422, `Mehr als ${UPLOADS.max_number} Dateien auf einmal gehen nicht.`)
     if (sent.some(({ size }) => size > UPLOADS.upload_limit)) refuse(422, 'Dateien dürfen höchstens 100 MB groß sein.')
@@ -185,7 +185,7 @@ export default new Hono<Sandbox>()
             name: 'cloud.file.uploaded',
             title: nameFor(platform, channel, member),
             body: `${displayname(person)}: ${stored.map(({ name }) => name).join(', ')}`,
-            uri: `/cloud/${channel.id}`,
+            uri: `/cloud/files/${channel.id}`,
           },
         }),
         ({ id }) => id !== person.id,

@@ -89,8 +89,10 @@ const shortDay = (written: string) => {
 const megabytes = (bytes: number) => `${Math.max(bytes / 1024 / 1024, 0.01).toFixed(2)}MB`
 
 /** A day, and how much it is. */
-const subtitle = (file: StoredFile, inside: StoredFile[]) =>
-  `${shortDay(file.updated_at)} • ${file.file_type === 'DIR' ? `${inside.length} Dateien` : megabytes(file.content.byteLength)}`
+const subtitle = ({ file_type, updated_at, content }: StoredFile, { length }: StoredFile[]) => {
+  const files = length === 1 ? '1 Datei' : `${length} Dateien`
+  return `${shortDay(updated_at)} • ${file_type === 'DIR' ? files : megabytes(content.byteLength)}`
+}
 
 /** An address of a file ends after a day. */
 const addressOf = ({ origin }: Platform, { key, name }: StoredFile, viewer?: Person) =>

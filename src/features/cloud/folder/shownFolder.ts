@@ -33,7 +33,7 @@ export const folderRoute = (folder: ShownFolder, sort: LocationQueryRaw = {}): R
   folder.channelId
     ? {
         name: 'cloud-view',
-        params: { channel_id: folder.channelId, uuid: folder.uuid ?? '' },
+        params: { channel_id: folder.channelId, uuid: folder.uuid ?? null },
         query: { ...sort, ...placeOf(folder) },
       }
     : { name: 'cloud-group-view' }

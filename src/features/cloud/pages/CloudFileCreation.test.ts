@@ -1,0 +1,55 @@
+import { expect, it, vi } from 'vitest'
+import { RouterView } from 'vue-router'
+import { open } from '@tests/open'
+import { formatLimit } from '../upload/limit'
+
+vi.stubGlobal('URL', Object.assign(URL, { createObjectURL: () => 'blob:picture', revokeObjectURL: () => {} }))
+
+const openAt = (at: string) => open(RouterView, { as: 'anna', at })
+const photo = (name: string, bytes = 4) => new File([new Uint8Array(bytes)], name, { type: 'image/jpeg' })
+const button = () => document.querySelector<HTMLButtonElement>('.page-foot button')!
+const chooser = () => document.querySelector<HTMLInputElement>('#cloud-upload')!
+
+it('keeps the files when an upload fails, and sends each of them once at the second try', async () => {
+  const { user, screen, platform, router, sent } = await openAt('/cloud/upload/file?channel_id=12')
+  await screen.findByText('100 MB')
+  await user.upload(chooser(), [photo('eins.jpg'), photo('zwei.jpg'), photo('drei.jpg')])
+  await user.click(await screen.findByRole('button', { name: /Datei entfernen: zwei.jpg/ }))
+  platform.rules.push({ method: 'POST', path: '/channels/cloud/5012/upload', status: 500, times: 1 })
+  await user.click(button())
+  await expect.poll(() => sent('POST', '/channels/cloud/5012/upload')).toHaveLength(1)
+  await expect.poll(() => button().getAttribute('aria-disabled')).toBeNull()
+  expect(router.currentRoute.value.name).toBe('cloud-create-file')
+  await user.dblClick(button())
+  await expect.poll(() => router.currentRoute.value.path).toBe('/cloud/files/12')
+  const stored = platform.files.filter(({ name }) => /^(eins|zwei|drei)\.jpg$/.test(name)).map(({ name }) => name)
+  expect(stored).toEqual(['eins.jpg', 'drei.jpg'])
+})
+
+it('asks for a group first where it knows none, and refuses too many files', async () => {
+  const { user, screen, platform } = await openAt('/cloud/upload/file')
+  const cloud = { id: 5012, can: { upload: 1 }, meta: { upload_limit: 4, max_number: 1 } }
+  platform.rules.push({ path: '/channels/cloud/5012', status: 200, body: { data: cloud, meta: {} } })
+  await screen.findByText('Bitte wählen Sie einen Ordner')
+  await user.upload(chooser(), [photo('genau.jpg'), photo('groß.jpg', 5)])
+  expect(button().disabled).toBe(true)
+
+  await user.click(screen.getByRole('button', { name: /Ordner auswählen/ }))
+  const choose = () => screen.findByRole('button', { name: 'Ordner auswählen' })
+  expect(await choose()).toHaveProperty('disabled', true)
+  await user.type(screen.getByRole('searchbox'), 'Klasse 7b{Enter}')
+  await user.click(await screen.findByRole('button', { name: 'Klasse 7b' }))
+  await user.click(await choose())
+  await screen.findByText('Das sind zu viele Dateien auf einmal. Bitte laden Sie weniger hoch.')
+  expect(screen.getAllByText(/zu groß/)).toHaveLength(1)
+  await user.click(screen.getByRole('button', { name: /entfernen: groß/ }))
+  await expect.poll(() => button().disabled).toBe(false)
+})
+
+it.each([
+  [0, '0 Byte'],
+  [1.5 * 1024 * 1024, '1.5 MB'],
+  [100 * 1024 * 1024, '100 MB'],
+])('writes a limit of %i bytes as "%s"', (bytes, text) => {
+  expect(formatLimit(bytes)).toBe(text)
+})

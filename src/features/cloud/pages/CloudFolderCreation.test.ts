@@ -1,0 +1,39 @@
+import { expect, it } from 'vitest'
+import { RouterView } from 'vue-router'
+import { open } from '@tests/open'
+import { dayjs } from '@/core/utils/dates'
+
+const openAt = (at: string) => open(RouterView, { as: 'anna', at })
+const noon = () => dayjs().add(1, 'day').format('YYYY-MM-DD 12:00')
+
+it.each([
+  ['Offen', [], { is_protected_folder: false, upload_limited_at: null }],
+  ['Abgabeordner', [], { is_protected_folder: true, upload_limited_at: null }],
+  ['Abgabeordner', ['switch'], { is_protected_folder: true, upload_limited_at: expect.stringContaining(noon()) }],
+  ['Abgabeordner', ['switch', 'Offen'], { is_protected_folder: false, upload_limited_at: null }],
+])('creates a folder: %s, then %j', async (type, then, expected) => {
+  const { user, screen, sent, router } = await openAt('/cloud/create/folder?channel_id=12')
+  await user.click(await screen.findByRole('radio', { name: type }))
+  for (const next of then)
+    await user.click(next === 'switch' ? screen.getByRole('switch') : screen.getByRole('radio', { name: next }))
+  await screen.findAllByText('Klasse 7b')
+  // a name that is too short, and two presses
+  await user.type(screen.getByRole('textbox', { name: 'Name des Ordners' }), 'x{Enter}')
+  expect(screen.getByRole('button', { name: 'Ordner erstellen' })).toHaveProperty('disabled', true)
+  await user.type(screen.getByRole('textbox', { name: 'Name des Ordners' }), 'y{Enter}{Enter}')
+  await expect.poll(() => router.currentRoute.value.path).toBe('/cloud/files/12')
+  expect(sent('POST', '/channels/cloud/5012/create-directory')).toEqual([{ name: 'xy', ...expected }])
+})
+
+it('creates a document in the folder of the address, also after a reload', async () => {
+  const at = '/cloud/create/file?channel_id=12'
+  const { user, screen, sent, platform, router } = await openAt(at)
+  const { uuid } = platform.files.find(({ name }) => name === 'Deutsch')!
+  await router.push(`${at}&uuid=${uuid}&path=/Deutsch`)
+  await screen.findByRole('button', { name: /Übergeordneter Ordner.*Deutsch/ })
+  await user.type(screen.getByRole('textbox', { name: 'Dateiname' }), 'Referat')
+  await user.click(screen.getByRole('button', { name: 'Datei erstellen' }))
+  await expect
+    .poll(() => sent('POST', '/channels/cloud/5012/create'))
+    .toEqual([{ name: 'Referat', parent: uuid, type: 'docx' }])
+})

@@ -1,0 +1,169 @@
+import { expect, it, vi } from 'vitest'
+import { RouterView } from 'vue-router'
+import { open } from '@tests/open'
+
+const path = '/channels/cloud/5012'
+const openFolder = (at = '/cloud/files/12', as = 'anna') => open(RouterView, { as, at })
+type Page = Awaited<ReturnType<typeof openFolder>>
+
+const row = ({ screen }: Page, name: string | RegExp) => screen.findByRole('button', { name })
+async function choose(page: Page, name: string, entry: string) {
+  await page.user.click(await row(page, `Cloud, Aktionen: ${name}`))
+  await page.user.click(await page.screen.findByRole('menuitem', { name: new RegExp(`^${entry}`) }))
+}
+const tick = async ({ user, screen }: Page, ...names: string[]) => {
+  for (const name of names) await user.click(await screen.findByRole('checkbox', { name }))
+}
+const names = ({ platform }: Page, folder: string | null = null) =>
+  platform.files.filter(({ cloud_id, parent_id }) => cloud_id === 5012 && parent_id === folder).map(({ name }) => name)
+const fileCalled = ({ platform }: Page, name: string) => platform.files.find((file) => file.name === name)!
+
+/** Puts so many more files into the class's cloud. */
+async function fill({ platform }: Page, count: number) {
+  const { createFile } = await import('../../../../sandbox/records/file')
+  const details = { cloud_id: 5012, user_id: 7, created_at: '2027-01-01 08:00:00.000' }
+  for (let index = 1; index <= count; index++)
+    platform.files.push(createFile(900 + index, { ...details, name: `Blatt ${index}.txt` }))
+}
+
+it('leads into folders and up again, also for those who came by a link', async () => {
+  const page = await openFolder()
+  const { user, screen, router } = page
+  await user.click(await row(page, 'Deutsch'))
+  await user.click(await row(page, 'Klassenfahrt'))
+  await row(page, 'Fotos')
+  const { fullPath } = router.currentRoute.value
+  await user.click(screen.getByRole('button', { name: 'Klasse 7b' }))
+  await expect.poll(() => router.currentRoute.value.path).toBe('/cloud/files/12')
+  expect(router.options.history.state['forward']).not.toBeNull()
+
+  await router.push(fullPath)
+  await row(page, 'Fotos')
+  await user.click(screen.getByRole('button', { name: 'Deutsch' }))
+  await row(page, 'Leseliste.xlsx')
+  expect(router.currentRoute.value.query['path']).toBe('/Deutsch')
+  await user.click(screen.getByRole('button', { name: 'Klasse 7b' }))
+  await row(page, 'Sprachnachricht.wav')
+})
+
+it('deletes what was chosen and still shows, and nothing else', async () => {
+  const page = await openFolder()
+  const { user, screen, sent, platform } = page
+  await user.click(await row(page, /Auswählen|Mehrere/))
+  await tick(page, 'Sprachnachricht.wav', 'Tafelbild Fabeln.svg')
+  await user.type(screen.getByRole('searchbox'), 'Arbeits')
+  await expect.poll(() => screen.queryByRole('checkbox', { name: 'Sprachnachricht.wav' })).toBeNull()
+  await tick(page, 'Arbeitsblatt Kommasetzung.pdf')
+  await user.click(screen.getByRole('button', { name: 'Löschen' }))
+  await screen.findByText('1 ausgewählt', { selector: '[role=dialog] *' })
+  await user.click(await row(page, 'Ja, löschen'))
+  await expect.poll(() => names(page)).not.toContain('Arbeitsblatt Kommasetzung.pdf')
+  expect(names(page)).toEqual(expect.arrayContaining(['Sprachnachricht.wav', 'Tafelbild Fabeln.svg']))
+  expect(sent('DELETE', `${path}/delete`)).toHaveLength(0)
+  expect(platform.received.filter(({ method }) => method === 'DELETE')).toHaveLength(1)
+})
+
+it('shows the files that move up when others are deleted', async () => {
+  const page = await openFolder()
+  await fill(page, 30)
+  await page.router.push('/cloud')
+  await page.router.push('/cloud/files/12')
+  const { user, screen } = page
+  await row(page, 'Blatt 1.txt')
+  await user.click(await row(page, /Auswählen|Mehrere/))
+  await tick(page, 'Blatt 1.txt', 'Blatt 2.txt', 'Blatt 3.txt')
+  await user.click(screen.getByRole('button', { name: 'Löschen' }))
+  await user.click(await row(page, 'Ja, löschen'))
+  // the first page had 12
+  await expect.poll(() => screen.queryAllByRole('button', { name: /^Blatt \d+/ }).length).toBeGreaterThanOrEqual(9)
+  await row(page, 'Blatt 12.txt')
+  expect(screen.queryByRole('button', { name: 'Blatt 2.txt' })).toBeNull()
+})
+
+it('moves the file whose menu was used, then the chosen ones, and never where they are', async () => {
+  const page = await openFolder()
+  const { user, screen } = page
+  await choose(page, 'Sprachnachricht.wav', 'Verschieben')
+  const here = () => row(page, 'Hierher verschieben')
+  expect(await here()).toHaveProperty('disabled', true)
+  await user.click(await row(page, 'Schließen'))
+  await expect.poll(() => screen.queryByRole('button', { name: 'Hierher verschieben' })).toBeNull()
+
+  await user.click(await row(page, /Auswählen|Mehrere/))
+  await tick(page, 'Tafelbild Fabeln.svg', 'Arbeitsblatt Kommasetzung.pdf')
+  await user.click(screen.getByRole('button', { name: 'Verschieben' }))
+  const dialog = await screen.findByRole('dialog')
+  await expect
+    .poll(() => [...dialog.querySelectorAll('button')].some((one) => one.textContent.includes('Deutsch')))
+    .toBe(true)
+  await user.click([...dialog.querySelectorAll('button')].find((one) => one.textContent.includes('Deutsch'))!)
+  await expect.poll(async () => (await here()).hasAttribute('disabled')).toBe(false)
+  await user.click(await here())
+  await expect
+    .poll(() => fileCalled(page, 'Arbeitsblatt Kommasetzung.pdf').parent_id)
+    .toBe(fileCalled(page, 'Deutsch').uuid)
+  expect(names(page)).toContain('Sprachnachricht.wav')
+  await expect.poll(() => screen.queryByRole('button', { name: 'Arbeitsblatt Kommasetzung.pdf' })).toBeNull()
+})
+
+it('renames a file without its ending, and keeps what was written when the platform refuses it', async () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: true }))
+  const page = await openFolder()
+  const { user, screen } = page
+  await choose(page, 'Sprachnachricht.wav', 'Umbenennen')
+  const field = await screen.findByRole<HTMLInputElement>('textbox', { name: /Umbenennen/ })
+  await expect.poll(() => document.activeElement).toBe(field)
+  expect(field.value).toBe('Sprachnachricht')
+  await user.clear(field)
+  await user.type(field, 'a/b{Enter}')
+  await expect.poll(() => page.sent('PUT', `${path}/rename`)).toHaveLength(1)
+  await expect.poll(() => field.readOnly).toBe(false)
+  expect(field.value).toBe('a/b')
+  await user.clear(field)
+  await user.type(field, 'Gruß')
+  await user.click(screen.getByRole('button', { name: 'Okay' }))
+  await row(page, 'Gruß.wav')
+  expect(page.sent('PUT', `${path}/rename`).at(-1)).toEqual({ path: '/Sprachnachricht.wav', new_path: 'Gruß.wav' })
+
+  await choose(page, 'Gruß.wav', 'Umbenennen')
+  await user.type(await screen.findByRole('textbox', { name: /Umbenennen/ }), 'x{Escape}')
+  await row(page, 'Gruß.wav')
+  expect(page.sent('PUT', `${path}/rename`)).toHaveLength(2)
+})
+
+it('opens nothing for those who may not download, and no window that stays empty', async () => {
+  const page = await openFolder()
+  const { user, platform, screen } = page
+  const opened = { close: vi.fn(), location: { replace: vi.fn() }, opener: window }
+  const openWindow = vi.spyOn(window, 'open').mockReturnValue(opened as never)
+  const pdf = 'Arbeitsblatt Kommasetzung.pdf'
+  const { uuid } = fileCalled(page, pdf)
+  await user.click(await row(page, pdf))
+  await expect.poll(() => opened.location.replace.mock.calls).toEqual([[expect.stringContaining('/content/')]])
+  expect(opened.opener).toBeNull()
+
+  platform.rules.push({
+    path: `${path}/files/${uuid}`,
+    status: 200,
+    body: { data: { uuid, can: {}, meta: {} }, meta: {} },
+  })
+  await user.click(screen.getByRole('button', { name: pdf }))
+  await expect.poll(() => opened.close.mock.calls).toHaveLength(1)
+  expect(opened.location.replace).toHaveBeenCalledOnce()
+  openWindow.mockRestore()
+})
+
+it('lets a pupil hand in where the group is silent, and says why he can upload nothing elsewhere', async () => {
+  const page = await openFolder('/nowhere', 'ben')
+  const { user, screen, router, platform } = page
+  platform.channels.find(({ id }) => id === 12)!.is_twoway = false
+  await router.push('/cloud/files/12')
+  await user.click(await row(page, 'Abgabe Fabeln'))
+  await screen.findByText(/Das ist ein Abgabeordner/)
+  await user.click(await row(page, 'Dateien hochladen'))
+  await expect.poll(() => router.currentRoute.value.name).toBe('cloud-create-file')
+  expect(router.currentRoute.value.query).toMatchObject({
+    channel_id: '12',
+    uuid: fileCalled(page, 'Abgabe Fabeln').uuid,
+  })
+})
