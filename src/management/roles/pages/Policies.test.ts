@@ -31,7 +31,7 @@ it('sends the whole policy, and keeps what was chosen when the platform refuses'
     'export_policy',
   ])
   expect(body!.policies.length).toBeGreaterThan(2)
-  expect(screen.getByRole('listitem', { name: '' })).toBeTruthy()
+  expect(screen.getByText('exportieren')).toBeTruthy()
 })
 
 it('stays where somebody went while the rights were on their way', async () => {
