@@ -164,8 +164,10 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
       return deleteAllCaches()
     }
     retireToken()
-    await sleep(300)
     const [next] = all()
+    // at once, or what is refused in another window of this account would end the sign-in of the next one too
+    if (next) makeActive(next)
+    await sleep(300)
     if (!next) return logoutClearCache({ by })
     settleTexts(me_id.value, by)
     const left = goOnAs(next, isBuilt(choice) ? choice : addressOf({ name: 'feed' }))
