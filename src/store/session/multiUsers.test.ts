@@ -6,6 +6,7 @@ import { open } from '@tests/open'
 import { me, me_id } from '@/models/people/me'
 import { useMultiUsersStore } from './multiUsers'
 import { useRootStore } from './root'
+import { leaveWindow } from './signOut'
 import { useUsersStore } from './users'
 
 const page = () => null
@@ -169,6 +170,15 @@ describe('stays whose it is', () => {
     await useMultiUsersStore().removeAndLogoutUser(useMultiUsersStore().storedUsers[8]!)
     expect([tokens(), localStorage.getItem('user_uuid')]).toEqual([['7', '7'], me.value?.uuid])
   })
+})
+
+it('asks nobody to sign in again whose window goes on as another account', async () => {
+  await open(page, { as: 'anna' })
+  await add('ben')
+  // this window still shows Anna, whom the platform has signed out
+  await leaveWindow({ by: 'platform' })
+  expect(sessionStorage.getItem('sign_in_ended')).toBeNull()
+  expect(localStorage.getItem('auth_token')).toMatch(/^8\./)
 })
 
 it('shows nobody the stored copy of somebody else', async () => {

@@ -68,7 +68,8 @@ export async function leaveWindow({ by = 'user', redirectUri, ...ending }: Leavi
   emptyAllTables()
   listening.leaveGlobal(userId)
 
-  if (by === 'platform') sessionStorage.setItem(endingKey, by)
+  // who goes on as another account need not sign in again
+  if (by === 'platform' && isLast) sessionStorage.setItem(endingKey, by)
   if (redirectUri) {
     settleTexts(userId, by)
     return loadPage(redirectUri)
