@@ -11,7 +11,7 @@ import {
   type Membership,
 } from '../records/channel.ts'
 import { caller, fieldsOf, matches, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
-import { displayname, personRow } from '../records/person.ts'
+import { displayname, personRow, type Person } from '../records/person.ts'
 import { mayWrite } from './members.ts'
 import { later, now, SECOND } from '../times.ts'
 
@@ -35,6 +35,28 @@ function list(c: Request, isWanted: (channel: Channel, membership: Membership) =
   })
   wanted.sort((one, other) => Number(own(other)!.is_pinned) - Number(own(one)!.is_pinned) || latestFirst(one, other))
   return page(c, wanted, (channel) => channelRecord(platform, channel, person))
+}
+
+/** Groups or people of one kind, each with its kind around it. */
+function recipients(c: Request, isWanted: (person: Person) => boolean, isOffered: (channel: Channel) => unknown) {
+  const { platform } = c.var
+  const person = caller(c)
+  const { type, target } = c.req.query()
+  if (target === 'users') {
+    const people = platform.people.filter((other) => isWanted(other) && matches(c, displayname(other)))
+    return page(c, people, (other) => ({ type: 'User', entity: personRow(other) }), 30)
+  }
+  const targets = target?.split('|')
+  const groups = platform.channels.filter(
+    (channel) =>
+      isOffered(channel) &&
+      channel.type !== 'CHAT' &&
+      (!type || channel.type === type.toUpperCase()) &&
+      (!targets || targets.includes(channel.target ?? '')) &&
+      matches(c, channel.name),
+  )
+  groups.sort((one, other) => one.name.localeCompare(other.name, 'de'))
+  return page(c, groups, (channel) => ({ type: 'Channel', entity: channelRecord(platform, channel, person) }), 30)
 }
 
 /** Changes a channel, answers with it and tells its members what is new. */
@@ -81,24 +103,14 @@ export default new Hono<Sandbox>()
   .get('/users/:user/channels/muted', (c) => list(c, (_, membership) => membership.is_muted))
   .get('/users/:user/channels/disabled', (c) => list(c, (channel) => channel.is_disabled))
   .get('/users/self/channels/postable', (c) => {
-    const { platform } = c.var
     const person = caller(c)
-    const { type, target } = c.req.query()
-    if (target === 'users') {
-      const people = platform.people.filter((other) => mayWrite(person)(other) && matches(c, displayname(other)))
-      return page(c, people, (other) => ({ type: 'User', entity: personRow(other) }), 30)
-    }
-    const targets = target?.split('|')
-    const postable = platform.channels.filter(
-      (channel) =>
-        membershipOf(channel, person)?.is_admin &&
-        channel.type !== 'CHAT' &&
-        (!type || channel.type === type.toUpperCase()) &&
-        (!targets || targets.includes(channel.target ?? '')) &&
-        matches(c, channel.name),
-    )
-    postable.sort((one, other) => one.name.localeCompare(other.name, 'de'))
-    return page(c, postable, (channel) => ({ type: 'Channel', entity: channelRecord(platform, channel, person) }), 30)
+    return recipients(c, mayWrite(person), (channel) => membershipOf(channel, person)?.is_admin)
+  })
+  .get('/channels', (c) => {
+    const { can, school_id } = caller(c)
+    if (!can['view-all-channels'] && !can['manage-kivo']) refuse(403, 'Alle Gruppen sieht nur die Schulverwaltung.')
+    const isOwn = (row: { school_id: number }) => row.school_id === school_id
+    return recipients(c, isOwn, (channel) => isOwn(channel) && (c.req.query('with_disabled') || !channel.is_disabled))
   })
   .get('/schools/:school/channels', (c) => {
     const { platform } = c.var

@@ -39,6 +39,8 @@ const choice = (c: Request, name: string) => (c.req.query(name) ?? '').split(','
 function rowOf(c: Request, person: Person) {
   const { platform } = c.var
   const left = person.left_at ? new Date(person.left_at).getTime() : 0
+  // the moments of records may run ahead of the clock a little
+  const since = Math.max(0, clock.time() - left)
   const approved = person.deletion_approved_at
   const { childs: _, parents: __, school: ___, ...record } = userRecord(platform, person)
   return {
@@ -51,7 +53,7 @@ function rowOf(c: Request, person: Person) {
       ...record.meta,
       deleted_at: person.state === 'DELETED' ? person.left_at : null,
       archived_at: person.state === 'ARCHIVED' ? person.left_at : null,
-      days_until_deletion: left ? Math.max(0, Math.ceil((left + GRACE - clock.time()) / DAY)) : null,
+      days_until_deletion: left ? Math.max(0, Math.ceil((GRACE - since) / DAY)) : null,
     },
   }
 }

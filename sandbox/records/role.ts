@@ -7,6 +7,13 @@ export const PERMISSIONS = [
   { key: 'export-users', name: 'Listen herunterladen', description: 'Klassenlisten als Tabelle' },
   { key: 'manage-links', name: 'Links verwalten', description: 'Links der Schule hinzufügen und ändern' },
   { key: 'manage-absences', name: 'Krankmeldungen bearbeiten', description: 'Für alle Klassen der Schule' },
+  { key: 'create-news', name: 'News schreiben', description: 'Darf News für die ganze Schule veröffentlichen' },
+  {
+    key: 'create-channels',
+    name: 'Gruppen erstellen',
+    description: 'Darf neue Gruppen anlegen und Mitglieder einladen',
+  },
+  { key: 'manage-events', name: 'Kalender bearbeiten', description: 'Darf Termine der Schule eintragen und ändern' },
 ]
 
 export interface Role {

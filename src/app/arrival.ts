@@ -1,5 +1,5 @@
 import type { Router } from 'vue-router'
-import { ref } from 'vue'
+import { nextTick, ref } from 'vue'
 import { isField } from '@/core/utils/isField'
 
 /** What the screen calls itself, as soon as it does. */
@@ -48,13 +48,17 @@ export function followScreens(router: Router, signal: AbortSignal): void {
 
   async function arrive(former?: Pressed, wantsFocus = true): Promise<void> {
     const mine = ++visit
-    let isFocused = !wantsFocus
+    // the screen that was left still stands there
+    await nextTick()
+    let focused: HTMLElement | undefined
     for (const end = Date.now() + patience; mine === visit && !signal.aborted && Date.now() < end;) {
       const title = heading()
       if (title) screenName.value = nameIn(title)
       const target = (former && findAgain(former)) || (Date.now() > end - patience / 2 || !former ? title : undefined)
-      if (!isFocused && target) {
-        isFocused = true
+      // a heading that goes with a late screen would take the focus along
+      const isLost = focused && !focused.isConnected && document.activeElement === document.body
+      if (wantsFocus && target && (!focused || isLost)) {
+        focused = target
         if (!isBusy()) focus(target)
       }
       await new Promise((passed) => setTimeout(passed, pause))

@@ -43,6 +43,9 @@ it('names the screen in the title, and moves the focus to its heading, or back t
   await anna.getByRole('navigation').getByRole('link', { name: 'News' }).click()
   await expect.poll(focused).toBe('News')
   await expect.poll(() => anna.evaluate(() => document.activeElement?.tagName)).toBe('H1')
+  // the heading that goes must not take the focus along
+  await anna.getByRole('button', { name: 'Geplante News' }).click()
+  await expect.poll(focused).toBe('Geplante News')
 })
 
 it('tells of a message below the header, in two lines at most', async () => {

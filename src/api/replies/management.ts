@@ -60,7 +60,7 @@ export interface SchoolRole {
   /** how many have it */
   users_count?: number
   /** who made it */
-  user?: Person | null
+  user?: { meta?: { displayname?: string }; [field: string]: unknown } | null
   created_at?: string
   updated_at?: string
 }

@@ -1,9 +1,10 @@
-import { onBeforeUnmount, type Ref } from 'vue'
+import type { Ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { notice } from '@/core/notices/notices'
 import { settings } from '@/core/settings/settings'
 import { t } from '@/core/text/texts'
 import { isField } from '@/core/utils/isField'
+import { useListener } from '@/core/utils/useListener'
 import { me, mySchool } from '@/models/people/me'
 import { useMultiUsersStore, type StoredUser } from '@/store/session/multiUsers'
 
@@ -45,6 +46,5 @@ export function useAccountShortcuts(users: Ref<StoredUser[]>) {
     event.preventDefault()
   }
 
-  document.addEventListener('keydown', press)
-  onBeforeUnmount(() => document.removeEventListener('keydown', press))
+  useListener(document, 'keydown', press)
 }

@@ -1,4 +1,5 @@
-import { onBeforeUnmount, onMounted, ref, toValue, type MaybeRefOrGetter } from 'vue'
+import { ref, toValue, type MaybeRefOrGetter } from 'vue'
+import { useListener } from '@/core/utils/useListener'
 
 const offset = 40
 const tolerance = 17
@@ -15,7 +16,6 @@ export function useSlidingHeader(stays: MaybeRefOrGetter<boolean>) {
     else hidden.value = top > last
     last = top
   }
-  onMounted(() => addEventListener('scroll', follow, { passive: true }))
-  onBeforeUnmount(() => removeEventListener('scroll', follow))
+  useListener(window, 'scroll', follow, { passive: true })
   return hidden
 }

@@ -1,10 +1,10 @@
-import { onBeforeUnmount } from 'vue'
 import { useRouter } from 'vue-router'
 import { UsersApi } from '@/api/UsersApi'
 import { brandingRegistry } from '@/core/editions/brandingRegistry'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { t } from '@/core/text/texts'
 import { isMobile } from '@/core/utils/device'
+import { useListener } from '@/core/utils/useListener'
 import { me } from '@/models/people/me'
 import { analytics } from '@/native/analytics/analytics'
 import { nativeBridge } from '@/native/bridge/nativeBridge'
@@ -65,12 +65,7 @@ export function usePhone() {
   }
 
   void start()
-  addEventListener('focus', onFocus)
-  addEventListener('pageshow', onFocus)
-  document.addEventListener('resume', onFocus)
-  onBeforeUnmount(() => {
-    removeEventListener('focus', onFocus)
-    removeEventListener('pageshow', onFocus)
-    document.removeEventListener('resume', onFocus)
-  })
+  useListener(window, 'focus', onFocus)
+  useListener(window, 'pageshow', onFocus)
+  useListener(document, 'resume', onFocus)
 }

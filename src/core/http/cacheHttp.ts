@@ -80,6 +80,14 @@ export const setStoredStatistics = (path: string, id: number, statistics: unknow
     items.map((item) => (item['id'] === id ? { ...item, meta: { ...(item['meta'] as Item), statistics } } : item)),
   )
 
+/** Adds to a stored record what a change has made of it. A reply on its way may still have its former self. */
+export async function updateStored(path: string, change: object): Promise<void> {
+  disownReplies()
+  const before = changes
+  const reply = await storedReply<Reply<object>>(path)
+  if (reply && before === changes) await storeReply(path, { ...reply, data: { ...reply.data, ...change } })
+}
+
 /** Something in the list is gone for good: neither the stored copy nor a reply on its way may bring it back. */
 export function forgetStored(path: string): Promise<void> {
   disownReplies()

@@ -2,19 +2,11 @@ import { shallowReactive } from 'vue'
 
 /** What several components watch. Whatever only one asks for is told by its `useTask` or `useLoad`, and needs no name. */
 export type Watched =
-  | 'change color'
-  | 'feedback'
   | 'fetch messages history'
   | 'fetch messages init'
-  | 'fetching-codes'
-  | 'find school'
   | 'loading channels'
   | 'logout'
-  | 'manual-pipedrive-sync'
   | 'read-files'
-  | 'submit username'
-  | 'update-all'
-  | 'withdraw-course-enrollment'
   | `deleting-${string}`
   | `dropdown-${string}`
   | `list-item-${string}`

@@ -1,6 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { authGuard } from '@/store/session/guards'
-import { unbuilt } from '@/core/routing/unbuilt'
 import { management } from '../managementGuard'
 
 const signedIn = [authGuard]
@@ -9,31 +8,41 @@ export const rolesRoutes: RouteRecordRaw[] = [
   {
     path: 'submit-query',
     name: 'submit-query',
-    component: unbuilt,
+    component: () => import('./pages/QueryNotification.vue'),
     meta: { middleware: management, switchManagementData: true },
   },
   {
     path: 'roles',
     name: 'tt-management-roles',
-    component: unbuilt,
+    component: () => import('./pages/Roles.vue'),
     meta: { middleware: signedIn },
     children: [
-      { path: ':roleId?', name: 'management-roles-details', component: unbuilt, meta: { group: 'manage-roles' } },
+      {
+        path: ':roleId?',
+        name: 'management-roles-details',
+        component: () => import('./pages/RoleEdit.vue'),
+        meta: { group: 'manage-roles' },
+      },
     ],
   },
   {
     path: 'policies',
     name: 'management-policies',
-    component: unbuilt,
+    component: () => import('./pages/Policies.vue'),
     meta: { middleware: signedIn, group: 'policies' },
     children: [
-      { path: ':actor?', name: 'management-policies-details', component: unbuilt, meta: { group: 'policies' } },
+      {
+        path: ':actor?',
+        name: 'management-policies-details',
+        component: () => import('./pages/PolicyEdit.vue'),
+        meta: { group: 'policies' },
+      },
     ],
   },
   {
     path: 'channels',
     name: 'tt-management-channels',
-    component: unbuilt,
+    component: () => import('./pages/GroupList.vue'),
     meta: { middleware: signedIn, group: 'channels' },
   },
   // its settings have a screen of their own

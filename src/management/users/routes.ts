@@ -19,8 +19,13 @@ export const userListRoutes: RouteRecordRaw[] = [
       transitionPoint: 1,
     },
   },
-  { path: '/users/:id/roles', name: 'existing-user-roles', component: unbuilt, meta },
-  { path: '/users/:id/permissions', name: 'existing-user-permissions', component: unbuilt, meta },
+  { path: '/users/:id/roles', name: 'existing-user-roles', component: () => import('./pages/UserRights.vue'), meta },
+  {
+    path: '/users/:id/permissions',
+    name: 'existing-user-permissions',
+    component: () => import('./pages/UserRights.vue'),
+    meta,
+  },
 ]
 
 export const userRoutes: RouteRecordRaw[] = [

@@ -1,7 +1,15 @@
 import { expect, it } from 'vitest'
+import { UsersApi } from '@/api/UsersApi'
 import { language } from '@/core/text/texts'
 import { open } from '@tests/open'
-import { cancelAccountDeletion, deleteChild, setLanguage, updateProps, waitForUserFetch } from './account'
+import {
+  cancelAccountDeletion,
+  completeProfile,
+  deleteChild,
+  setLanguage,
+  updateProps,
+  waitForUserFetch,
+} from './account'
 import { me } from './me'
 import { childsOf, users } from './users'
 
@@ -29,6 +37,13 @@ it('keeps each of two switches, whichever answer comes last', async () => {
   answer({ a: '1', b: '1' }, 0)
   await Promise.all([updateProps({ a: true }), updateProps({ b: true })])
   expect(me.value?.properties).toEqual({ a: true, b: true })
+})
+
+it('knows at the next start what somebody has told about himself', async () => {
+  await open(page, { as: 'nils' })
+  await completeProfile({ sex: 'm', firstname: 'Nils', lastname: 'Berg', title: '' }, 13)
+  const stored = await UsersApi.getSelfUser()
+  expect(stored.data).toMatchObject({ id: 13, lastname: 'Berg' })
 })
 
 it('takes a removed child out of the family', async () => {

@@ -1,5 +1,6 @@
 import type { UserReply } from '@/api/replies/people'
 import { UsersApi } from '@/api/UsersApi'
+import { updateStored } from '@/core/http/cacheHttp'
 import type { CallOptions, Reply } from '@/core/http/http'
 import { switchLocale } from '@/core/text/switchLocale'
 import { me, me_id } from './me'
@@ -27,9 +28,10 @@ export const changeName = (
   id: number,
 ) => keep(id, UsersApi.putUpdateName(id, { firstname, lastname, title }))
 
-/** What somebody has to tell about himself before he can go on. */
-export const completeProfile = (profile: Parameters<typeof UsersApi.putSetup>[1], id: number) =>
-  keep(id, UsersApi.putSetup(id, profile))
+/** What somebody has to tell about himself before he can go on. The next start must not ask for it again. */
+export async function completeProfile(profile: Parameters<typeof UsersApi.putSetup>[1], id: number): Promise<void> {
+  await updateStored(UsersApi.selfUrl(), await keep(id, UsersApi.putSetup(id, profile)))
+}
 
 export const changeEmail = ({ email, password_current }: { email: string; password_current: string }, userId: number) =>
   keep(userId, UsersApi.putUpdateEmail(userId, { email, password_current }))

@@ -1,8 +1,9 @@
-import { onBeforeUnmount, onMounted } from 'vue'
+import { onScopeDispose } from 'vue'
 import { useRouter } from 'vue-router'
 import { notice } from '@/core/notices/notices'
 import { loadPage } from '@/core/routing/loadPage'
 import { isField } from '@/core/utils/isField'
+import { useListener } from '@/core/utils/useListener'
 
 /**
  * Lets a new version take over when the page changes, and never while somebody writes or while what he wrote is still
@@ -64,13 +65,8 @@ export function useSwUpdate(isBusy: () => boolean): void {
     router.onError((_, to) => isOutdated && !isBusy() && notifyAndReload(to.fullPath)),
   ]
 
-  onMounted(() => {
-    document.addEventListener('swUpdated', updated)
-    navigator.serviceWorker?.addEventListener('controllerchange', taken)
-  })
-  onBeforeUnmount(() => {
-    document.removeEventListener('swUpdated', updated)
-    navigator.serviceWorker?.removeEventListener('controllerchange', taken)
-    stops.forEach((stop) => stop())
-  })
+  onScopeDispose(() => stops.forEach((stop) => stop()))
+  useListener(document, 'swUpdated', updated)
+  // insecure addresses have none
+  if ('serviceWorker' in navigator) useListener(navigator.serviceWorker, 'controllerchange', taken)
 }

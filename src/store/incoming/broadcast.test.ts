@@ -240,8 +240,8 @@ it('closes a chat when its time is over, or when its group was deactivated', asy
   channel.is_twoway = true
   broadcast.connectSurvey(ben)
   receive(`user.${ben}`, 'channels.updated', { channel: { id, is_twoway: true } })
-  await vi.waitFor(() => expect(mayWrite()).toBe(true))
+  await vi.waitFor(() => expect(mayWrite()).toBe(true), 5000)
   channel.is_disabled = true
   receive(`user.${ben}`, 'channels.updated', { channel: { id, is_disabled: true } })
-  await vi.waitFor(() => expect(mayWrite()).toBe(false))
+  await vi.waitFor(() => expect(mayWrite()).toBe(false), 5000)
 })

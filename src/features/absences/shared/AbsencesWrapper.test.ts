@@ -61,3 +61,17 @@ it('says that figures are missing, and shows no former ones', async () => {
   await screen.findByRole('alert')
   expect(screen.queryByText('Unvollständige Stunden')).toBeNull()
 })
+
+it('narrows the list to reasons, in a window that a reload opens again', async () => {
+  const { screen, user, router } = await openTab(AbsencesWrapper, 'grades', grade)
+  await router.push({ query: { entity: 'grades', 'kivo-category-filter': 'true' } })
+  await user.click(await screen.findByRole('button', { name: 'Gründe auswählen' }))
+  await user.click(await screen.findByRole('checkbox', { name: 'Zu spät' }))
+  await user.click(screen.getByRole('button', { name: 'Auswahl übernehmen (1)' }))
+  await user.click(screen.getByRole('button', { name: 'Filter anwenden' }))
+  await vi.waitFor(() =>
+    expect(router.currentRoute.value.query).toMatchObject({ absence_types: ['4'], filters: 'CUSTOM' }),
+  )
+  await vi.waitFor(() => expect(screen.queryByText('Fehlt')).toBeNull())
+  expect(router.currentRoute.value.query).not.toHaveProperty('kivo-category-filter')
+})

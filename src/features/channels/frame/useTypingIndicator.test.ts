@@ -27,6 +27,8 @@ it('names who typed within two seconds, in the channel that is open', async () =
     return document.body.textContent
   }
   expect(await type('Ben')).toBe('Ben schreibt')
+  // from a device that sends what it likes
+  receive('channel.5', 'whisper typing', { name: null })
   expect(await type('Cem')).toBe('Cem schreibt')
   receive('channel.5', 'whisper typing', { name: 'Cem' })
   receive('channel.5', 'whisper typing', { name: 'Ada' })

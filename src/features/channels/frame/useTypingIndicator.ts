@@ -11,7 +11,10 @@ export function useTypingIndicator(channelId: () => number) {
   const typingUsers = ref<string[]>([])
   const timers = new Map<string, ReturnType<typeof setTimeout>>()
 
-  function heard({ name }: { name: string }) {
+  /** Any member's device can whisper what it likes. */
+  function heard(whisper: { name?: unknown } | null) {
+    const name = whisper?.name
+    if (typeof name !== 'string' || !name) return
     clearTimeout(timers.get(name))
     timers.set(
       name,

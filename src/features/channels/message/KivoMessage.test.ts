@@ -95,3 +95,11 @@ it('shows a survey in another language where its author allows it', async () => 
   await user.selectOptions(await screen.findByRole('combobox'), 'Türkisch')
   await screen.findByRole('group', { name: 'Nereye?' })
 })
+
+it.each([
+  ['https://example.org/', 1],
+  ['javascript:alert(1)', 0],
+])('previews %s only if it is a page of the web', async (link, count) => {
+  const { screen } = await show({ preview: { link, title: 'Wandertag' } })
+  expect(screen.queryAllByRole('link', { name: /Wandertag/ })).toHaveLength(count)
+})

@@ -1,7 +1,6 @@
 import { onScopeDispose, ref } from 'vue'
 import { AuthenticatorApi } from '@/api/AuthenticatorApi'
 import { t } from '@/core/text/texts'
-import { waitFor } from '@/core/utils/wait'
 import { readCodes, takeFormerCode, writeCodes, type StoredCode } from './storedCodes'
 
 export interface ShownCode extends StoredCode {
@@ -14,6 +13,7 @@ const pollTime = 10_000
 export function useCodes() {
   const codes = ref<ShownCode[]>([])
   const hasError = ref(false)
+  const isLoading = ref(false)
   let timer: ReturnType<typeof setTimeout>
   let isLeft = false
   onScopeDispose(() => {
@@ -25,8 +25,10 @@ export function useCodes() {
     clearTimeout(timer)
     hasError.value = false
     const stored = readCodes()
-    if (stored.length) await waitFor('fetching-codes', () => fetchCodes(stored))
-    else codes.value = []
+    if (!stored.length) return void (codes.value = [])
+    isLoading.value = true
+    await fetchCodes(stored)
+    isLoading.value = false
   }
 
   async function fetchCodes(asked: StoredCode[]) {
@@ -74,5 +76,5 @@ export function useCodes() {
 
   takeFormerCode(t('authenticator.totp_list_item.placeholder'))
   void updateCodes()
-  return { codes, hasError, updateCodes, updateCodeName, reorder, remove }
+  return { codes, hasError, isLoading, updateCodes, updateCodeName, reorder, remove }
 }

@@ -3,7 +3,6 @@ import { useRoute, useRouter } from 'vue-router'
 import { GeneralApi } from '@/api/GeneralApi'
 import { LeadsApi } from '@/api/LeadsApi'
 import type { SchoolReply } from '@/api/replies/people'
-import { waitFor } from '@/core/utils/wait'
 import { schools as records } from '@/models/people/schools'
 import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
 
@@ -48,7 +47,7 @@ export function useSchoolSearch(source: () => 'leads' | 'schools') {
     isLoading.value = true
     if (route.query['keyword'] !== keyword) void router.replace({ query: { keyword }, params: route.params })
     try {
-      const found = await waitFor('find school', () => ask(keyword))
+      const found = await ask(keyword)
       if (keyword !== latest) return
       // what is not on the platform is numbered by itself
       records.insertOrUpdate(

@@ -8,6 +8,8 @@ import type { AdminTab } from '../../shared/adminTab'
 interface Header {
   title?: string
   description?: string
+  /** the section of `cardinfo` that explains more, in a window */
+  info?: string
   /** The page takes all the width. */
   fluid?: boolean
   betaBadge?: boolean

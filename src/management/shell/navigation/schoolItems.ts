@@ -57,7 +57,13 @@ export function schoolItems(context: NavContext): NavRow[] {
         label: t('dynamic_roles.menu_title'),
         icon: 'icon-user-settings-o',
         routerParams: { name: 'management-roles-details' },
-        header: { title: t('dynamic_roles.page_title'), description: t('dynamic_roles.page_description') },
+        group: 'manage-roles',
+        header: {
+          title: t('dynamic_roles.page_title'),
+          description: `${t('dynamic_roles.page_description')} ${t('dynamic_roles.description')}`,
+          info: 'roles',
+          fluid: true,
+        },
       },
     ],
     [

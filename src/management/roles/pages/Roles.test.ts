@@ -1,0 +1,92 @@
+import { within } from '@testing-library/dom'
+import { expect, it, vi } from 'vitest'
+import { open } from '@tests/open'
+import { uuid } from '../../../../sandbox/records/uuid'
+
+const page = { template: '<RouterView />' }
+const roles = `/management/${uuid('school', 3)}/roles`
+const [SECRETARIAT, PLANNERS, TEACHERS] = [1, 2, 4]
+
+const openRole = async (id: number) => {
+  const opened = await open(page, { as: 'ada', at: `${roles}/${id}` })
+  const { screen, user, router } = opened
+  const toggle = async (name: RegExp) => user.click(await screen.findByRole('switch', { name }))
+  const press = async (name: string | RegExp) => user.click(await screen.findByRole('button', { name }))
+  const answer = async (name: string) =>
+    user.click(await within(await screen.findByRole('dialog')).findByRole('button', { name }))
+  return { ...opened, toggle, press, answer, path: () => router.currentRoute.value.path }
+}
+
+it('saves the keys of all permissions, after a warning where others have the role', async () => {
+  const { screen, toggle, press, answer, sent } = await openRole(SECRETARIAT)
+  const isUnchanged = () => vi.waitFor(() => expect(screen.queryByRole('button', { name: 'Speichern' })).toBeNull())
+  await toggle(/Links verwalten/)
+  await screen.findByRole('button', { name: 'Speichern' })
+  await toggle(/Links verwalten/)
+  await isUnchanged()
+  await toggle(/Links verwalten/)
+  await press('Speichern')
+  await within(await screen.findByRole('dialog')).findByText(/Diese Rolle ist schon vergeben/)
+  expect(sent('PUT', `/schools/${uuid('school', 3)}/roles/1`)).toEqual([])
+  await answer('Trotzdem speichern')
+  await expect
+    .poll(() => sent('PUT', `/schools/${uuid('school', 3)}/roles/1`))
+    .toMatchObject([{ name: 'Sekretariat', permissions: ['manage-absences', 'manage-links'] }])
+  await isUnchanged()
+})
+
+it('leaves a changed role only once the platform has taken the changes', async () => {
+  const { toggle, press, answer, path, platform, screen } = await openRole(PLANNERS)
+  const refusal = { method: 'PUT', path: `/schools/${uuid('school', 3)}/roles/2`, status: 500 }
+  platform.rules.push(refusal)
+  await toggle(/Links verwalten/)
+  await press(/^Schulsozialarbeit/)
+  await answer('Speichern')
+  await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(path()).toBe(`${roles}/2`)
+  expect((await screen.findByRole<HTMLInputElement>('switch', { name: /Links verwalten/ })).checked).toBe(true)
+
+  platform.rules = []
+  await press(/^Schulsozialarbeit/)
+  await answer('Speichern')
+  await expect.poll(path).toBe(`${roles}/3`)
+  await press(/^Vertretungsplanung/)
+  await expect.poll(path).toBe(`${roles}/2`)
+  const kept = await screen.findByRole<HTMLInputElement>('switch', { name: /Links verwalten/ })
+  await expect.poll(() => kept.checked).toBe(true)
+})
+
+it('goes on without the changes when nobody wants them, and stays when the question is closed', async () => {
+  const { toggle, press, answer, path, sent } = await openRole(PLANNERS)
+  await toggle(/Links verwalten/)
+  await press(/^Schulsozialarbeit/)
+  await answer('Schließen')
+  expect(path()).toBe(`${roles}/2`)
+  await press(/^Schulsozialarbeit/)
+  await answer('Nicht speichern')
+  await expect.poll(path).toBe(`${roles}/3`)
+  expect(sent('PUT', `/schools/${uuid('school', 3)}/roles/2`)).toEqual([])
+})
+
+it('does not ask to save a role that was deleted with open changes', async () => {
+  const { toggle, press, answer, path, screen, user } = await openRole(PLANNERS)
+  await toggle(/Links verwalten/)
+  await press('Aktionen anzeigen')
+  await user.click(await screen.findByRole('menuitem', { name: 'Löschen' }))
+  await answer('Rolle löschen')
+  await expect.poll(path).toBe(roles)
+  await screen.findByText(/Wählen Sie eine Rolle aus/)
+  expect(screen.queryByRole('button', { name: /^Vertretungsplanung/ })).toBeNull()
+})
+
+it('keeps the open role when another one is created, and deletes none of the platform', async () => {
+  const { press, answer, path, screen, user } = await openRole(TEACHERS)
+  await press('Neue Rolle')
+  await user.type(await screen.findByRole('textbox', { name: 'Name' }), 'Elternbeirat')
+  await answer('Rolle anlegen')
+  await screen.findByRole('button', { name: /^Elternbeirat/ })
+  expect(path()).toBe(`${roles}/4`)
+  await press('Aktionen anzeigen')
+  const remove = await screen.findByRole('menuitem', { name: /^Löschen/ })
+  expect(remove.getAttribute('aria-disabled') ?? remove.hasAttribute('disabled')).toBeTruthy()
+})

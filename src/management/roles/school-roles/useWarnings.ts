@@ -1,0 +1,31 @@
+import { onScopeDispose, shallowRef } from 'vue'
+
+/** "none" when it was closed without an answer. */
+export type Answer = 'yes' | 'no' | 'none'
+export type WarningKind = 'unsaved_changes_warning' | 'existing_users_warning'
+export interface Warning {
+  kind: WarningKind
+  answer: (answer: Answer) => void
+}
+
+/** What has to be asked before a role changes. One question shows at a time, the latest. */
+export function useWarnings() {
+  const warning = shallowRef<Warning>()
+  const dismiss = () => warning.value?.answer('none')
+  onScopeDispose(dismiss)
+
+  function warn(kind: WarningKind): Promise<Answer> {
+    dismiss()
+    return new Promise((resolve) => {
+      const asked: Warning = {
+        kind,
+        answer(answer) {
+          if (warning.value === asked) warning.value = undefined
+          resolve(answer)
+        },
+      }
+      warning.value = asked
+    })
+  }
+  return { warning, warn }
+}
