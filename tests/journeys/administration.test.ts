@@ -42,6 +42,7 @@ it('leads an administrator through the people of her school, on a desk and on a 
   await ada.getByText(/^Deaktivierung in/).waitFor()
   await expectNoBarriers(ada)
   await ada.getByRole('button', { name: 'Menü öffnen oder schließen' }).click()
+  await ada.getByRole('link', { name: 'Start' }).waitFor()
   await expectNoBarriers(ada)
   await ada.getByRole('link', { name: 'Start' }).click()
   await ada.getByRole('dialog').waitFor({ state: 'detached' })

@@ -2,8 +2,8 @@ import { expect, it } from 'vitest'
 import { open } from '@tests/open'
 import { post } from '../../../sandbox/chat'
 import type { Platform } from '../../../sandbox/platform'
-import { clearMessages } from './channels'
-import { fetchMessages, fetchMessagesByDate, messagesOf } from './chats'
+import { channels, clearMessages, reload } from './channels'
+import { fetchMessages, fetchMessagesByDate, messagesOf, setUnread } from './chats'
 import { message } from './message'
 
 const page = () => null
@@ -94,4 +94,17 @@ it('keeps a change that came while a page was on its way', async () => {
   reply()
   await late
   expect(message.find(uuid)).toMatchObject({ unset_at: '2025-01-01 12:00:00', content: '' })
+})
+
+it('counts a chat as read that somebody marks so, once the platform knows it', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  await reload(channelId)
+  const unread = () => channels.find(channelId)!.meta.last_unread_count
+  const before = unread()
+  expect(before).toBeGreaterThan(0)
+  platform.rules.push({ method: 'POST', path: `/channels/chats/${chatId}/read`, status: 502, times: 1 })
+  await expect(setUnread(channels.find(channelId)!, false)).rejects.toThrow('502')
+  expect(unread()).toBe(before)
+  await setUnread(channels.find(channelId)!, false)
+  expect(unread()).toBe(0)
 })

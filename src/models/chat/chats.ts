@@ -150,7 +150,8 @@ export function confirmReadingStatus(chatId: number, channelId: number): void {
 
 export async function setUnread(channel: Pick<Channel, 'id' | 'chat_id' | 'meta'>, isUnread: boolean): Promise<void> {
   if (isUnread || !(Number(channel.meta.last_unread_count) > 0)) return markUnread(channel, isUnread)
-  confirmReadingStatus(Number(channel.chat_id), channel.id)
+  await ChannelsApi.postChannelChatByIdRead(Number(channel.chat_id))
+  await resetChannelLastUnreadCount(channel.id)
 }
 
 /** What a message is made of. */

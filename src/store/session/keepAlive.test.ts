@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { me } from '@/models/people/me'
 import { users } from '@/models/people/users'
 import { loaded } from '@tests/loadPage'
@@ -30,4 +30,25 @@ it.each([
   if (!ends && edition === 'VIRMO' && !optedOut)
     expect(Number(localStorage.getItem('keep_alive'))).toBeGreaterThanOrEqual(now() - 1)
   stopPinging()
+})
+
+it('stops to watch when the user wants that, also in his other windows, and begins anew with a fresh stamp', async () => {
+  await open(page, { as: 'anna' })
+  useSchoolBrandingStore().setBranding({ app_branding: 'VIRMO' })
+  const keepAlive = useKeepAliveStore()
+  keepAlive.follow(false)
+  expect(Number(localStorage.getItem('keep_alive'))).toBeGreaterThanOrEqual(now() - 1)
+
+  keepAlive.follow(true)
+  expect(localStorage.getItem('keep_alive')).toBeNull()
+
+  const stop = vi.spyOn(globalThis, 'clearInterval')
+  const gone = { key: 'keep_alive', newValue: null }
+  localStorage.removeItem('auth_token')
+  dispatchEvent(new StorageEvent('storage', gone))
+  expect(stop).not.toHaveBeenCalled()
+  localStorage.setItem('auth_token', 'still here')
+  dispatchEvent(new StorageEvent('storage', gone))
+  expect(stop).toHaveBeenCalled()
+  stop.mockRestore()
 })

@@ -70,10 +70,23 @@ it('goes on as the next account when the active one is removed, and signs out wi
   expect(names()).toEqual(['Anna', 'Ben'])
 
   await accounts.removeAndLogoutUser(accounts.storedUsers[8]!)
-  expect([names(), kept(), loaded]).toEqual([['Anna'], [], [`${location.origin}/news?switchedAccounts=true`]])
+  expect([names(), kept(), loaded]).toEqual([['Anna'], [], [`${location.origin}/users-select?switchedAccounts=true`]])
   await reload()
   await accounts.removeAndLogoutUser(accounts.storedUsers[7]!)
   expect([names(), loaded.at(-1)]).toEqual([[], '/goethe/login'])
+})
+
+it('hands the browser on before the other windows hear that the account is gone', async () => {
+  await open(page, { as: 'anna' })
+  await add('ben')
+  await reload()
+  const accounts = useMultiUsersStore()
+  const removed = accounts.removeUser(accounts.storedUsers[8])
+  // a window that shows Ben and is refused now must find a browser that is Anna's already
+  expect(kept()).toEqual([])
+  expect(localStorage.getItem('auth_token')).toMatch(/^7\./)
+  expect(localStorage.getItem('user_uuid')).toBe(accounts.storedUsers[7]!.uuid)
+  await removed
 })
 
 it('acts for another account with its own token, and forgets that account once the platform does', async () => {

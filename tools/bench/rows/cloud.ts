@@ -10,11 +10,12 @@ const photos = { number: 60, bytes: 4 * 1024 * 1024 }
 const press = (page: Page, selector: string) =>
   page.evaluate((wanted) => document.querySelector<HTMLButtonElement>(wanted)!.click(), selector)
 
+const details = { cloud_id: 5012, user_id: 7, created_at: '2027-01-08 12:00:00.000' }
+for (let id = 0; id < count; id++)
+  sandbox.platform.files.push(createFile(100_000 + id, { ...details, name: `Bild ${id}.pdf` }))
+
 /** A folder with all that a school's photographers have in it, loaded to its end. */
 async function openLongFolder(): Promise<Page> {
-  const details = { cloud_id: 5012, user_id: 7, created_at: '2027-01-08 12:00:00.000' }
-  for (let id = 0; id < count; id++)
-    sandbox.platform.files.push(createFile(100_000 + id, { ...details, name: `Bild ${id}.pdf` }))
   const page = await visit('/cloud', 'anna')
   await page.route('**/files?*', (route) =>
     route.continue({
@@ -29,13 +30,15 @@ async function openLongFolder(): Promise<Page> {
   return page
 }
 
+const scrolled = await openLongFolder()
+await holdScrolling(`slow frames while scrolling ${count} files, slow phone`, 5, scrolled)
+await scrolled.context().close()
+
 const folder = await openLongFolder()
 await press(folder, '.list-actions > .btn')
 await holdTime(`"select all" of ${count} files`, 100, () =>
   workFor(folder, () => press(folder, '.selection-bar button')),
 )
-await press(folder, '.list-actions > .btn')
-await holdScrolling(`slow frames while scrolling ${count} files, slow phone`, 5, folder)
 await folder.context().close()
 
 /** Chooses photos as a phone's picker hands them over. */

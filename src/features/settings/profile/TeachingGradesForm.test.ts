@@ -1,0 +1,20 @@
+import { expect, it, vi } from 'vitest'
+import { h } from 'vue'
+import { open } from '@tests/open'
+import TeachingGradesForm from './TeachingGradesForm.vue'
+
+it.each([
+  { isTeachingGrade: true, path: '/users/7/teaching', before: ['7b'], offers: true, body: { grades: [10, 1] } },
+  { isTeachingGrade: false, path: '/users/7/teaching/co', before: [], offers: false, body: { co_grades: [1] } },
+])('offers classes that the teacher has no other part in: $path', async ({ isTeachingGrade, path, offers, body }) => {
+  const update = vi.fn()
+  const form = () => h(TeachingGradesForm, { userId: 7, isTeachingGrade, onUpdate: update })
+  const { screen, user, sent } = await open(form, { as: 'anna' })
+  await user.click(await screen.findByRole('combobox'))
+  await screen.findByRole('option', { name: '5a' })
+  expect(Boolean(screen.queryByRole('option', { name: '7b' }))).toBe(offers)
+  await user.click(screen.getByRole('option', { name: '5a' }))
+  await user.click(screen.getByRole('button', { name: 'Speichern' }))
+  await vi.waitFor(() => expect(update).toHaveBeenCalledTimes(1))
+  expect(sent('PUT', path)).toEqual([body])
+})
