@@ -4,6 +4,7 @@ import { onScopeDispose, shallowRef } from 'vue'
 export type Answer = 'yes' | 'no' | 'none'
 export type WarningKind = 'unsaved_changes_warning' | 'existing_users_warning'
 export interface Warning {
+  id: number
   kind: WarningKind
   answer: (answer: Answer) => void
 }
@@ -11,6 +12,7 @@ export interface Warning {
 /** What has to be asked before a role changes. One question shows at a time, the latest. */
 export function useWarnings() {
   const warning = shallowRef<Warning>()
+  let count = 0
   const dismiss = () => warning.value?.answer('none')
   onScopeDispose(dismiss)
 
@@ -18,6 +20,7 @@ export function useWarnings() {
     dismiss()
     return new Promise((resolve) => {
       const asked: Warning = {
+        id: count++,
         kind,
         answer(answer) {
           if (warning.value === asked) warning.value = undefined
