@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { owner } from '../access.ts'
-import type { Person } from '../records/person.ts'
+import { settingsOf, type Person } from '../records/person.ts'
+import { spanRecord, WEEKDAYS, type Span } from '../records/quiet-hours.ts'
 import { fieldsOf, refuse, reply, text, type Sandbox } from '../requests.ts'
 import { state } from '../state.ts'
 
@@ -16,13 +17,17 @@ export const devicesOf = state(() => ({
 }))
 
 /** A switch goes over the wire as "1" or "0". */
-const switches = (properties: Person['properties']) =>
+const switches = (person: Person) =>
   Object.fromEntries(
-    Object.entries(properties).map(([name, value]) => [
+    Object.entries(settingsOf(person)).map(([name, value]) => [
       name,
       typeof value === 'boolean' ? String(Number(value)) : value,
     ]),
   )
+
+const pausesOf = ({ pauses }: Person) =>
+  Object.fromEntries(Object.entries(pauses).map(([day, span]) => [day, spanRecord(span)]))
+const isTime = (time: unknown) => typeof time === 'string' && /^([01]\d|2[0-3]):[0-5]\d$/.test(time)
 
 /** What somebody wants to be told, and where. */
 export default new Hono<Sandbox>()
@@ -53,22 +58,26 @@ export default new Hono<Sandbox>()
     if (!device || !uri) refuse(404, 'Diese Mitteilung gibt es nicht mehr.')
     return c.json(reply({ user_id: device.user_id, uri }))
   })
-  .get('/users/:user/settings', (c) => c.json(reply(switches(owner(c).properties))))
+  .get('/users/:user/settings', (c) => c.json(reply(switches(owner(c)))))
   .put('/users/:user/settings', async (c) => {
     const person = owner(c)
     Object.assign(person.properties, await fieldsOf(c))
-    return c.json(reply(switches(person.properties)))
+    return c.json(reply(switches(person)))
   })
-  .get('/users/:user/settings/pause-notifications', (c) => c.json(reply(owner(c).pauses)))
+  .get('/users/:user/settings/pause-notifications', (c) => c.json(reply(pausesOf(owner(c)))))
   .put('/users/:user/settings/pause-notifications', async (c) => {
     const person = owner(c)
-    const { days } = await fieldsOf(c)
-    Object.assign(person.pauses, days)
-    return c.json(reply(person.pauses))
+    for (const [day, span] of Object.entries(Object((await fieldsOf(c))['days']) as Record<string, Span>)) {
+      const { start_time, end_time } = span
+      if (!WEEKDAYS.includes(day) || !isTime(start_time) || !isTime(end_time))
+        refuse(422, 'Diese Ruhezeit gibt es nicht.')
+      person.pauses[day] = { start_time, end_time }
+    }
+    return c.json(reply(pausesOf(person)))
   })
   .delete('/users/:user/settings/pause-notifications', (c) => {
     const person = owner(c)
     const days = [...(c.req.queries('unmute_days') ?? []), ...(c.req.queries('unmute_days[]') ?? [])]
     for (const day of days) delete person.pauses[day]
-    return c.json(reply(person.pauses))
+    return c.json(reply(pausesOf(person)))
   })

@@ -2,6 +2,7 @@ import type { Platform } from '../platform.ts'
 import { profileRights } from './profile-rights.ts'
 import { assignedTo, PERMISSIONS, rolesFor } from './role.ts'
 import { gradeRecord } from './grade.ts'
+import { isQuiet, type Span } from './quiet-hours.ts'
 import { schoolRecord } from './school.ts'
 import { uuid } from './uuid.ts'
 
@@ -49,7 +50,7 @@ export interface Person {
   /** settings, such as `news.default.language` */
   properties: Record<string, unknown>
   /** when notifications are silent, by the English name of the day */
-  pauses: Record<string, unknown>
+  pauses: Record<string, Span>
   can: Record<string, 0 | 1>
   /** whose news and messages he doesn't want to see */
   blocked: number[]
@@ -162,7 +163,7 @@ export const personRow = (person: Person) => ({
   meta: {
     displayname: displayname(person),
     subtitle: person.role,
-    is_paused: false,
+    is_paused: isQuiet(person.pauses),
     ...deletionState(person),
   },
 })
@@ -195,6 +196,17 @@ export const parentsOf = (platform: Platform, child: Person) =>
     .filter(({ children }) => children.some(({ id }) => id === child.id))
     .map((parent) => ({ ...relativeRecord(platform, parent, child), child_pivot: pivot(parent, child) }))
 
+/** Whoever has changed nothing hears of everything, but by push only. */
+export const settingsOf = ({ properties, pauses }: Person): Record<string, unknown> => ({
+  'users.notifications.news.push': '1',
+  'users.notifications.timetables.push': '1',
+  'users.notifications.channels.push': '1',
+  'users.notifications.calendar.push': '1',
+  'users.notifications.news.email': '0',
+  'users.notifications.muted.days': JSON.stringify(Object.keys(pauses)),
+  ...properties,
+})
+
 /** A person as he sees himself, and as his parents and his school's administrators do. */
 export const userRecord = (platform: Platform, person: Person, viewer = person) => ({
   ...relativeRecord(platform, person),
@@ -215,7 +227,7 @@ export const userRecord = (platform: Platform, person: Person, viewer = person) 
   can: { ...person.can, ...profileRights(viewer, person) },
   created_at: '2025-08-18 07:30:00',
   loggedin_at: person.loggedin_at,
-  properties: { is_ping_opted_out: false, 'users.hints.news.hidden': false, ...person.properties },
+  properties: { is_ping_opted_out: false, 'users.hints.news.hidden': false, ...settingsOf(person) },
   childs: childrenOf(platform, person),
   parents: parentsOf(platform, person),
 })

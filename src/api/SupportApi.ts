@@ -28,6 +28,15 @@ export interface Help {
   articles?: ArticleEntry[]
 }
 
+/** What is new in the application. */
+export interface ReleaseNote {
+  id: number
+  name: string
+  description: string
+  /** as HTML */
+  answer: string
+}
+
 /** What the platform's makers want schools to know. */
 interface Announcement {
   id: number

@@ -1,7 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { activationCodeGuard } from '@/features/login/shared/guards'
 import { authGuard } from '@/store/session/guards'
-import { unbuilt } from '@/core/routing/unbuilt'
 
 const middleware = [authGuard]
 const laterStep = [authGuard, activationCodeGuard]
@@ -38,14 +37,24 @@ export const settingsRoutes: RouteRecordRaw[] = [
     component: () => import('./pages/SettingsProfile.vue'),
     meta: account,
   },
-  { path: '/settings/:id/delete-account', name: 'settings-delete-account', component: unbuilt, meta: account },
+  {
+    path: '/settings/:id/delete-account',
+    name: 'settings-delete-account',
+    component: () => import('./pages/SettingsDeleteAccount.vue'),
+    meta: account,
+  },
   {
     path: '/settings/:id/family',
     name: 'settings-family',
     component: () => import('./pages/SettingsFamily.vue'),
     meta: account,
   },
-  { path: '/users-select', name: 'settings-multi-users', component: unbuilt, meta: account },
+  {
+    path: '/users-select',
+    name: 'settings-multi-users',
+    component: () => import('./pages/SettingsMultiAccounts.vue'),
+    meta: account,
+  },
   {
     path: '/settings/:id/add-parent',
     name: 'settings-add-parent',
@@ -58,7 +67,12 @@ export const settingsRoutes: RouteRecordRaw[] = [
     component: () => import('./shared/SettingsCopyright.vue'),
     meta: account,
   },
-  { path: '/release-notes', name: 'release-notes', component: unbuilt, meta: account },
+  {
+    path: '/release-notes',
+    name: 'release-notes',
+    component: () => import('./pages/SettingsReleaseNotes.vue'),
+    meta: account,
+  },
   {
     path: '/settings/security/:id',
     name: 'settings-security',
@@ -68,11 +82,21 @@ export const settingsRoutes: RouteRecordRaw[] = [
   {
     path: '/settings/:id/notifications/preview',
     name: 'settings-notifications-general',
-    component: unbuilt,
+    component: () => import('./pages/SettingsNotificationGeneral.vue'),
     meta: account,
   },
-  { path: '/settings/:id/notifications/mute', name: 'settings-mute-notifications', component: unbuilt, meta: account },
-  { path: '/settings/:id/notifications/help-push', name: 'help-push-notifications', component: unbuilt, meta: account },
+  {
+    path: '/settings/:id/notifications/mute',
+    name: 'settings-mute-notifications',
+    component: () => import('./pages/SettingsMuteNotifications.vue'),
+    meta: account,
+  },
+  {
+    path: '/settings/:id/notifications/help-push',
+    name: 'help-push-notifications',
+    component: () => import('./pages/SettingsHelpNotifications.vue'),
+    meta: account,
+  },
   {
     path: '/settings/:id/add-grade',
     name: 'settings-add-grade-teacher',

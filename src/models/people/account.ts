@@ -99,9 +99,11 @@ export async function undoExpire(userId: number): Promise<Reply<UserReply>> {
   return reply
 }
 
-/** The e-mail address gets the confirmation. */
-export const deleteAccount = ({ email, password }: { email: string; password: string }, userId = Number(me_id.value)) =>
-  keep(userId, UsersApi.postUserDeletionRequest(userId, { deletion_email: email, password }))
+/** The e-mail address, if there is one, hears how it goes on. */
+export const deleteAccount = (
+  { email, password }: { email: string | null; password: string },
+  userId = Number(me_id.value),
+) => keep(userId, UsersApi.postUserDeletionRequest(userId, { deletion_email: email, password }))
 
 export async function cancelAccountDeletion(userId = Number(me_id.value)) {
   const { data } = await UsersApi.putRejectUserDeletionRequest(userId)

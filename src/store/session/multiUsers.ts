@@ -6,7 +6,7 @@ import type { Account } from '@/core/http/accounts'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { notice } from '@/core/notices/notices'
 import { loadPage } from '@/core/routing/loadPage'
-import { addressOf, currentRoute, goTo, isBuilt } from '@/core/routing/navigation'
+import { addressOf, currentRoute, goTo } from '@/core/routing/navigation'
 import { settings } from '@/core/settings/settings'
 import { t } from '@/core/text/texts'
 import { sleep } from '@/core/utils/sleep'
@@ -170,7 +170,7 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
     await sleep(300)
     if (!next) return logoutClearCache({ by })
     settleTexts(me_id.value, by)
-    const left = goOnAs(next, isBuilt(choice) ? choice : addressOf({ name: 'feed' }))
+    const left = goOnAs(next, choice)
     tellWindows(account.uuid, { by })
     await left
   }
