@@ -1,5 +1,4 @@
 import type { RouteLocationNormalizedLoaded, RouteLocationRaw, Router } from 'vue-router'
-import { unbuilt } from './unbuilt'
 
 let router: Router | undefined
 
@@ -27,10 +26,6 @@ export async function firstScreen(): Promise<void> {
   )
 }
 export const replaceBy = async (to: RouteLocationRaw) => void (await router?.replace(to))
-
-/** Whether a screen is there already, or only its address. */
-export const isBuilt = (to: RouteLocationRaw) =>
-  router?.resolve(to).matched.every(({ components }) => components?.['default'] !== unbuilt) ?? false
 
 /** The address of a screen. More than one slash before it would make a path from outside lead to another server. */
 export const addressOf = (to: RouteLocationRaw) => `/${router?.resolve(to).href.replace(/^[/\\\s]+/, '') ?? ''}`

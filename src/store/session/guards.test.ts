@@ -1,4 +1,6 @@
 import { expect, it } from 'vitest'
+import { defineAsyncComponent } from 'vue'
+import { unbuilt } from '@/core/routing/unbuilt'
 import { open } from '@tests/open'
 
 const page = { template: '<RouterView />' }
@@ -34,6 +36,6 @@ it('first asks who has no last name to give it', async () => {
 })
 
 it('says of a screen to come that it is coming', async () => {
-  const { screen } = await open(page, { as: 'anna', at: '/users-select' })
+  const { screen } = await open(defineAsyncComponent(unbuilt), { as: 'anna' })
   await screen.findByRole('heading', { name: /Das kommt noch/ })
 })

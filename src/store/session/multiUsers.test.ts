@@ -70,7 +70,7 @@ it('goes on as the next account when the active one is removed, and signs out wi
   expect(names()).toEqual(['Anna', 'Ben'])
 
   await accounts.removeAndLogoutUser(accounts.storedUsers[8]!)
-  expect([names(), kept(), loaded]).toEqual([['Anna'], [], [`${location.origin}/news?switchedAccounts=true`]])
+  expect([names(), kept(), loaded]).toEqual([['Anna'], [], [`${location.origin}/users-select?switchedAccounts=true`]])
   await reload()
   await accounts.removeAndLogoutUser(accounts.storedUsers[7]!)
   expect([names(), loaded.at(-1)]).toEqual([[], '/goethe/login'])
