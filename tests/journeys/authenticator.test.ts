@@ -13,6 +13,7 @@ it('shows the codes of a portal after its key was typed and another one scanned,
   await page.goto('/goethe/login')
   await page.getByRole('link', { name: 'Authenticator' }).click()
   await page.getByRole('button', { name: 'Code hinzufügen' }).click()
+  await page.getByText('Setup-Schlüssel eingeben').waitFor()
   await expectNoBarriers(page)
   await page.getByText('Setup-Schlüssel eingeben').click()
   await page.getByLabel('Setup-Schlüssel', { exact: true }).fill('abcd efgh ijkl mnop qrst uvwx yz23 4567')
