@@ -105,37 +105,6 @@ export const appConstants = {
   },
 } as const
 
-/** The switches of a school. */
-export const SCHOOL_PROPERTIES = {
-  SCHOOL_PROPERTY_STUDENTS_CONTACT: 'users.students.contact.teachers',
-  SCHOOL_PROPERTY_PARENTS_CONTACT: 'users.parents.contact.teachers',
-  SCHOOL_PROPERTY_NAMES_LOCKED: 'users.names_locked',
-  SCHOOL_PROPERTY_CLASSBOOK: 'classbooks.enabled',
-  SCHOOL_PROPERTY_CLASSBOOK_PDF: 'classbooks.pdf.enabled',
-  SCHOOL_PROPERTY_CLASSBOOK_ABSENCE_RIGHTS: 'classbooks.absence_rights.enabled',
-  SCHOOL_PROPERTY_MESSAGES_DELETABLE: 'channels.messages.deletable',
-  SCHOOL_PROPERTY_CONFERENCES: 'channels.conferences',
-  SCHOOL_PROPERTY_KIVOPLUS: 'kivoplus.enabled',
-  SCHOOL_PROPERTY_KNOCKING: 'knocking.enabled',
-  SCHOOL_PROPERTY_PERIODS: 'timetables.periods',
-  SCHOOL_PROPERTY_COURSENAMEGENERATION: 'timetables.course_name_generation.enabled',
-  SCHOOL_PROPERTY_ACTIVATIONCODE: 'users.students.activation_code.hidden',
-  // the platform writes these two with different signs
-  SCHOOL_PROPERTY_SICKNOTES: 'sick-notes.enabled',
-  SCHOOL_PROPERTY_SICKNOTES_PARENT_NOTIFICATION: 'sick_notes.parent_absence_notifications.enabled',
-  SCHOOL_PROPERTY_TRANSLATIONS: 'news.translations_disabled',
-  SCHOOL_PROPERTY_GRADES: 'users.grades_locked',
-  SCHOOL_PROPERTY_VOICEMEMOS: 'voice.enabled',
-  SCHOOL_PROPERTY_SMS: 'news.emergency_sms',
-  SCHOOL_PROPERTY_HARD_DELETION: 'users.hard_delete',
-  SCHOOL_PROPERTY_CALENDAR: 'calendars.enabled',
-  SCHOOL_PROPERTY_CONTENTMOVE: 'channels.content_move.enabled',
-  SCHOOL_PROPERTY_TIMETABLEVIEW: 'timetables.view.enabled',
-  SCHOOL_PROPERTY_FAQ: 'faq.enabled',
-  SCHOOL_PROPERTY_SURVEY: 'channels.surveys',
-  SCHOOL_PROPERTY_TRACKING: 'users.is_trackable.enabled',
-} as const
-
 export const FAMILY_RELATIONS = { father: 'FATHER', mother: 'MOTHER', other: 'OTHER' } as const
 export const FAMILY_RELATION_LIST = Object.values(FAMILY_RELATIONS)
 
