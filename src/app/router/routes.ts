@@ -14,7 +14,7 @@ import { settingsRoutes } from '@/features/settings/routes'
 import { timetableRoutes } from '@/features/timetable/routes'
 import { designSystemRoutes } from '@/kit/gallery/routes'
 import { managementRoutes } from '@/management/routes'
-import { onboardingRoutes } from '@/management/setup/routes'
+import { onboardingRoutes } from '@/management/setup/onboarding/routes'
 import { userListRoutes } from '@/management/users/routes'
 
 /** Of two routes with the same path, the address opens the first; the other one has its name. */

@@ -1,0 +1,163 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { unbuilt } from '@/core/routing/unbuilt'
+import { management } from '../../managementGuard'
+
+const planner = { switchManagementData: true }
+
+/** The first steps of a new school, outside the frame of the administration. */
+export const onboardingRoutes: RouteRecordRaw[] = [
+  {
+    path: '/onboarding/:schoolUuid',
+    name: 'onboarding-wrapper',
+    component: unbuilt,
+    meta: { middleware: management, ...planner, texts: 'management' },
+    children: [
+      {
+        path: 'start',
+        name: 'onboarding-start',
+        component: unbuilt,
+        meta: { ...planner, step: 0, ignoreWrapper: true },
+      },
+      {
+        path: 'school-data',
+        name: 'onboarding-school-data-wrapper',
+        component: unbuilt,
+        meta: { ...planner, group: 'school' },
+        children: [
+          {
+            path: 'edit-school',
+            name: 'onboarding-edit-school',
+            component: unbuilt,
+            meta: {
+              ...planner,
+              step: 1,
+              onboarding: true,
+              onboardingHeader: 'onboarding.schoolData.header',
+              hint: 'onboarding.schoolData.hint',
+              video: { url: 'onboarding.schoolData.video', forceOpen: true },
+            },
+          },
+          {
+            path: 'edit-school-billing',
+            name: 'onboarding-edit-school-billing',
+            component: unbuilt,
+            meta: {
+              ...planner,
+              step: 2,
+              onboarding: true,
+              onboardingHeader: 'onboarding.schoolData.header',
+              video: { url: 'onboarding.schoolData.video', forceOpen: true },
+            },
+          },
+        ],
+      },
+      {
+        path: 'web-interface',
+        name: 'onboarding-web-interface-wrapper',
+        component: unbuilt,
+        meta: { ...planner, middleware: management },
+        children: [
+          {
+            path: 'automatic-upload',
+            name: 'onboarding-web-interface-auto',
+            component: unbuilt,
+            meta: {
+              ...planner,
+              step: 2,
+              onboarding: true,
+              onboardingHeader: 'onboarding.webInterface.header',
+              hint: 'onboarding.webInterface.hint',
+              video: { url: 'onboarding.webInterface.video', forceOpen: true },
+              preventScrollTop: true,
+            },
+          },
+          {
+            path: 'upload',
+            name: 'onboarding-web-interface',
+            component: unbuilt,
+            meta: {
+              ...planner,
+              step: 2,
+              onboarding: true,
+              onboardingHeader: 'onboarding.webInterfaceAuto.header',
+              hint: 'onboarding.webInterfaceAuto.hint',
+              video: { url: 'onboarding.webInterfaceAuto.video' },
+              preventScrollTop: true,
+            },
+          },
+        ],
+      },
+      {
+        path: 'users',
+        name: 'generate-users-wrapper',
+        component: unbuilt,
+        children: [
+          {
+            path: 'import',
+            name: 'onboarding-import-users',
+            component: unbuilt,
+            meta: {
+              ...planner,
+              step: 3,
+              skipHistory: true,
+              onboarding: true,
+              onboardingHeader: 'onboarding.generateUsers.header',
+              hint: 'onboarding.generateUsers.hint',
+              video: { url: 'onboarding.generateUsers.video', forceOpen: true },
+              preventScrollTop: true,
+            },
+          },
+          {
+            path: 'generate',
+            name: 'onboarding-generate-users',
+            component: unbuilt,
+            meta: {
+              ...planner,
+              step: 3,
+              skipHistory: true,
+              onboarding: true,
+              onboardingHeader: 'onboarding.generateUsersManual.header',
+              hint: 'onboarding.generateUsersManual.hint',
+              video: { url: 'onboarding.generateUsersManual.video' },
+              preventScrollTop: true,
+            },
+          },
+          {
+            path: 'user-upload-success',
+            name: 'onboarding-user-upload-success',
+            component: unbuilt,
+            meta: { ...planner, onboarding: true, hint: 'onboarding.generateUserSuccess.hint' },
+          },
+        ],
+      },
+      {
+        path: 'basedata/:entity',
+        name: 'onboarding-basedata',
+        component: unbuilt,
+        meta: {
+          ...planner,
+          onboarding: true,
+          hint: 'onboarding.ManagementData.hint',
+          video: { url: 'onboarding.ManagementData.video', forceOpen: true },
+        },
+      },
+      {
+        path: 'book-call',
+        name: 'onboarding-book-call',
+        component: unbuilt,
+        meta: {
+          ...planner,
+          ignoreWrapper: false,
+          hint: 'onboarding.book_call.hint',
+          video: { url: 'onboarding.book_call.video', forceOpen: true },
+        },
+      },
+    ],
+  },
+  {
+    path: '/onboarding-success',
+    name: 'onboarding-success',
+    component: unbuilt,
+    meta: { ...planner, video: { url: 'onboarding.summary.video' }, texts: 'management' },
+  },
+]

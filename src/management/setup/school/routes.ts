@@ -1,0 +1,53 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { authGuard } from '@/store/session/guards'
+import { unbuilt } from '@/core/routing/unbuilt'
+import { management } from '../../managementGuard'
+
+const signedIn = [authGuard]
+
+/** What is known about a school, what it has switched on, and the material for it. */
+export const schoolRoutes: RouteRecordRaw[] = [
+  {
+    path: 'school-additional-content',
+    name: 'school-additional-content',
+    component: unbuilt,
+    meta: {
+      middleware: management,
+      group: 'additional-content',
+      switchManagementData: true,
+      preventScrollTop: true,
+    },
+  },
+  {
+    path: 'school-data',
+    name: 'school-data-wrapper',
+    component: unbuilt,
+    meta: { middleware: signedIn, group: 'school' },
+    children: [
+      {
+        path: 'edit-school',
+        name: 'edit-school',
+        component: unbuilt,
+        meta: { middleware: management, group: 'school', switchManagementData: true },
+      },
+      {
+        path: 'edit-settings',
+        name: 'edit-settings',
+        component: unbuilt,
+        meta: { middleware: management, group: 'school', switchManagementData: true },
+      },
+      {
+        path: 'authentication-driver',
+        name: 'authentication-driver',
+        component: unbuilt,
+        meta: { middleware: management, group: 'school', switchManagementData: true },
+      },
+      {
+        path: 'edit-school-billing',
+        name: 'edit-school-billing',
+        component: unbuilt,
+        meta: { middleware: management, group: 'school', switchManagementData: true },
+      },
+    ],
+  },
+]
