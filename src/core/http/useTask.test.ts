@@ -3,15 +3,17 @@ import { expect, it, vi } from 'vitest'
 import { notice } from '@/core/notices/notices'
 import { useTask } from './useTask'
 
-it('takes back what it complained about as soon as it works', async () => {
+it('takes back what it complained about as soon as it works, or complains anew', async () => {
   const close = vi.spyOn(notify, 'close')
-  let isTaken = true
-  const { run } = useTask(() => Promise.resolve(isTaken && notice({ type: 'error', text: 'This name is taken.' })))
+  let complaint: string | undefined = 'Wrong password.'
+  const { run } = useTask(() => Promise.resolve(complaint && notice({ type: 'error', text: complaint })))
   notice({ type: 'error', text: 'Something else' })
   await run()
-  await run()
   expect(close).not.toHaveBeenCalled()
-  isTaken = false
+  complaint = 'No connection.'
+  await run()
+  expect(close).toHaveBeenCalledTimes(1)
+  complaint = undefined
   await run()
   expect(close).toHaveBeenCalledTimes(2)
 })

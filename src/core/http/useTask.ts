@@ -5,7 +5,7 @@ import { answerTo } from './attempt'
 /** Something that a user asks for. It runs once at a time, and answers with nothing when the server refuses. */
 export function useTask<Given extends unknown[], Answer>(work: (...given: Given) => Promise<Answer>) {
   const isRunning = ref(false)
-  /** what earlier tries were refused for; it goes as soon as one works */
+  /** what the last try was refused for; it goes as soon as one works, or is refused for something else */
   const refusals: number[] = []
   async function run(...given: Given): Promise<Answer | undefined> {
     if (isRunning.value) return undefined
@@ -13,8 +13,8 @@ export function useTask<Given extends unknown[], Answer>(work: (...given: Given)
     const before = complaints.length
     try {
       const outcome = await answerTo(async () => ({ answer: await work(...given) }))
-      refusals.push(...complaints.slice(before))
-      if (outcome && complaints.length === before) withdraw(refusals.splice(0))
+      const told = complaints.slice(before)
+      if (outcome || told.length) withdraw(refusals.splice(0, Infinity, ...told))
       return outcome?.answer
     } finally {
       isRunning.value = false
