@@ -53,7 +53,6 @@ function yearRecord(platform: Platform, school: School, year: ReturnType<typeof 
     pending_upload_group: pending,
     meta: {
       ...year.meta,
-      displayname: year.meta.shortname,
       is_active: year.id === school.active_year_id,
       grades_count: grades.length,
       courses_count: courses.length,

@@ -115,7 +115,7 @@ export function schoolYearsOf({ id, began, deleted_years }: School) {
       begins_at: `${start}-08-01`,
       ends_at: `${start + 1}-07-31`,
       classbook: { id: number },
-      meta: { shortname: `${start}/${start + 1}` },
+      meta: { shortname: `${start}/${start + 1}`, displayname: `Schuljahr ${start}/${String(start + 1).slice(2)}` },
     }
   }).filter((year) => !deleted_years.includes(year.id))
 }

@@ -41,7 +41,8 @@ export interface GradeReply extends Stamps {
   /** name and data in the program that the timetable comes from */
   intern_id: unknown
   intern_data: unknown
-  meta: Names
+  /** the number of its people comes with the classes of a school year */
+  meta: Names & { users_count?: number }
 }
 
 export interface TeacherReply extends Stamps {

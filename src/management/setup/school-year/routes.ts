@@ -7,13 +7,13 @@ export const schoolYearRoutes: RouteRecordRaw[] = [
   {
     path: 'grade-upgrade',
     name: 'school-grade-upgrade',
-    component: unbuilt,
+    component: () => import('../grades/pages/GradeUpgrade.vue'),
     meta: { middleware: management, group: 'school-year-change-type', switchManagementData: true },
   },
   {
     path: 'years',
     name: 'school-years',
-    component: unbuilt,
+    component: () => import('../grades/pages/SchoolYearsList.vue'),
     meta: { middleware: management, switchManagementData: true },
   },
   {
