@@ -4,7 +4,7 @@ import { gradeRecord, gradesOf } from '../records/grade.ts'
 import type { Person } from '../records/person.ts'
 import { schoolRecord, schoolYearsOf, type School } from '../records/school.ts'
 import { plansOf } from '../records/timetable-periods.ts'
-import { sourceOf } from '../records/timetable-source.ts'
+import { sourceOf, stateOf } from '../records/timetable-source.ts'
 import { caller, fieldsOf, one, refuse, reply, type Request, type Sandbox } from '../requests.ts'
 import { furnish } from '../school/large.ts'
 import { now } from '../times.ts'
@@ -107,17 +107,17 @@ async function switchYear(c: Request) {
 export default new Hono<Sandbox>()
   .get('/timetables/:timetable{[0-9]+}', (c) => {
     const { platform, school } = timetableOf(c)
-    const { code, provider, processed_at } = sourceOf(platform, school.id)
+    const source = sourceOf(platform, school.id)
+    const { code, provider } = source
     const schoolyears = schoolYearsOf(school).map((year) => yearRecord(platform, school, year))
     const { can: _, ...plan } = schoolRecord(school).timetable
-    const times = { processed_at, last_updated_at: processed_at }
-    return c.json(reply({ ...plan, schoolyears, code, provider, ...times, meta: { state: 'DONE' } }))
+    return c.json(reply({ ...plan, schoolyears, code, provider, ...stateOf(source) }))
   })
   .get('/timetables/:timetable{[0-9]+}/download', (c) => {
-    const { platform } = timetableOf(c)
-    const [windows, mac] = ['Kivo-Uploader.exe', 'Kivo-Uploader.dmg']
+    timetableOf(c)
+    const [windows, mac] = ['kivo-uploader-setup.exe', 'kivo-uploader-setup.dmg']
     const files = [windows, mac].map((url, index) => ({ url, size: 48_300_000 + index * 5_100_000 }))
-    return c.json(reply({ path: `${platform.origin}/sandbox/uploader/`, files }))
+    return c.json(reply({ path: `uploader/${windows}`, files }))
   })
   .get('/timetables/:timetable{[0-9]+}/years', (c) => {
     const { platform, school } = timetableOf(c)

@@ -1,4 +1,5 @@
 import { state } from '../state.ts'
+import { DAY, later, now, SECOND } from '../times.ts'
 
 /** What the service that takes timetable files knows of a school. */
 export interface TimetableSource {
@@ -8,8 +9,19 @@ export interface TimetableSource {
   /** the program that its timetable comes from */
   provider: string
   files: File[]
-  /** when files were taken over, by an upload or because somebody asked for it */
-  processed_at: string | null
+  /** when files came last */
+  last_updated_at: string | null
+  /** When they were taken over each time, by an upload or because somebody asked for it. That takes a moment. */
+  processed: string[]
+}
+
+export const takeOver = (source: TimetableSource) => void source.processed.push(later(5 * SECOND))
+
+/** How far the latest upload is. */
+export function stateOf({ last_updated_at, processed }: TimetableSource) {
+  const done = processed.filter((time) => time <= now())
+  const meta = { state: done.length < processed.length ? 'PROCESSING' : 'DONE' }
+  return { last_updated_at, processed_at: done.at(-1) ?? null, meta }
 }
 
 /** Schools that plan here have no files to bring. */
@@ -18,13 +30,18 @@ export const OWN_PLANNER = 'kivo-planner'
 /** The program that a school began with. */
 export const firstProvider = (school_id: number) => (school_id === 5 ? 'indiware-6' : OWN_PLANNER)
 
-const createTimetableSource = (school_id: number): TimetableSource => ({
-  school_id,
-  code: crypto.randomUUID().slice(0, 8).toUpperCase(),
-  provider: firstProvider(school_id),
-  files: [],
-  processed_at: null,
-})
+function createTimetableSource(school_id: number): TimetableSource {
+  const provider = firstProvider(school_id)
+  const yesterday = provider === OWN_PLANNER ? null : later(-1.2 * DAY)
+  return {
+    school_id,
+    code: crypto.randomUUID().slice(0, 8).toUpperCase(),
+    provider,
+    files: [],
+    last_updated_at: yesterday,
+    processed: yesterday ? [yesterday] : [],
+  }
+}
 
 /** Of the service that takes timetable files: all schools that it knows, and whose its tokens are. */
 export const timetableFilesOf = state(() => ({

@@ -3,7 +3,7 @@ import { acrossOrigins, observed } from '../observed.ts'
 import { finish } from '../records/onboarding.ts'
 import { schoolYearsOf } from '../records/school.ts'
 import { plansOf } from '../records/timetable-periods.ts'
-import { sourceOf, timetableFilesOf, type TimetableSource } from '../records/timetable-source.ts'
+import { sourceOf, takeOver, timetableFilesOf, type TimetableSource } from '../records/timetable-source.ts'
 import { fieldsOf, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { now } from '../times.ts'
 
@@ -25,7 +25,7 @@ function schoolOfUploader(c: Request): TimetableSource {
 }
 
 function process(c: Request) {
-  schoolBehind(c).processed_at = now()
+  takeOver(schoolBehind(c))
   return c.json(reply(null))
 }
 
@@ -63,7 +63,8 @@ export default new Hono<Sandbox>()
       .filter((field) => field instanceof File)
     if (!files.length) refuse(422, 'Es fehlt die Datei mit dem Stundenplan.')
     if (files.some(({ size }) => !size)) refuse(422, 'Die Datei ist leer.')
-    Object.assign(source, { files, provider: c.req.param('program'), processed_at: now() })
+    Object.assign(source, { files, provider: c.req.param('program'), last_updated_at: now() })
+    takeOver(source)
     arrive(c, source, files)
     return c.json(reply(null, [], ['Der Stundenplan ist übernommen.']))
   })

@@ -4,12 +4,12 @@ import { useListener } from './useListener'
 const MINUTE = 60_000
 
 /**
- * Does something every minute, as long as it is wanted and the page is seen. Whoever comes back to the page, or gets a
- * network again, need not wait. Answers how to do it at once.
+ * Does something every minute, or after another pause, as long as it is wanted and the page is seen. Whoever comes back to
+ * the page, or gets a network again, need not wait. Answers how to do it at once.
  */
-export function useRefresh(work: () => Promise<unknown>, isWanted: () => boolean): () => Promise<void> {
+export function useRefresh(work: () => Promise<unknown>, isWanted: () => boolean, pause = MINUTE): () => Promise<void> {
   let timer: ReturnType<typeof setTimeout> | undefined
-  let due = Date.now() + MINUTE
+  let due = Date.now() + pause
 
   function plan(): void {
     clearTimeout(timer)
@@ -17,11 +17,11 @@ export function useRefresh(work: () => Promise<unknown>, isWanted: () => boolean
   }
   async function run(): Promise<void> {
     clearTimeout(timer)
-    due = Date.now() + MINUTE
+    due = Date.now() + pause
     try {
       await work()
     } finally {
-      due = Date.now() + MINUTE
+      due = Date.now() + pause
       plan()
     }
   }

@@ -15,19 +15,19 @@ export const timetableRoutes: RouteRecordRaw[] = [
   {
     path: 'web-interface',
     name: 'web-interface-wrapper',
-    component: unbuilt,
+    component: () => import('./upload/TimetableUploaderWrapper.vue'),
     meta: { middleware: management, group: 'web-interface-wrapper', switchManagementData: true },
     children: [
       {
         path: 'upload',
         name: 'school-timetable-web-interface',
-        component: unbuilt,
+        component: () => import('./upload/TimetableUploaderInterface.vue'),
         meta: { group: 'web-interface' },
       },
       {
         path: 'automatic-upload',
         name: 'school-timetable-web-interface-auto',
-        component: unbuilt,
+        component: () => import('./upload/TimetableUploaderAutomatic.vue'),
         meta: { group: 'web-interface' },
       },
       {
@@ -41,7 +41,7 @@ export const timetableRoutes: RouteRecordRaw[] = [
   {
     path: 'advanced-timetable',
     name: 'advanced-timetable-planner',
-    component: unbuilt,
+    component: () => import('./pages/AdvancedTimeTablePlanner.vue'),
     meta: { middleware: management, group: 'advanced-timetable' },
   },
   {
