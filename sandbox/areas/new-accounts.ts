@@ -19,6 +19,8 @@ interface Bulk {
   created_at: string
   is_reverted: boolean
   people: number[]
+  /** what else has to be as before when they are taken back */
+  restore?: () => void
 }
 
 const bulksOf = state(() => ({ bulks: [] as Bulk[] }))
@@ -55,7 +57,7 @@ export function newcomer(
 export const parentOf = (platform: Platform, school: School, { id }: Person) =>
   newcomer(platform, school, 'PARENT', { children: [{ id, relation: null }] })
 
-export function keep(platform: Platform, school: School, name: string, people: Person[]) {
+export function keep(platform: Platform, school: School, name: string, people: Person[], restore?: () => void) {
   platform.people.push(...people)
   const ids = people.map(({ id }) => id)
   const bulk = {
@@ -65,6 +67,7 @@ export function keep(platform: Platform, school: School, name: string, people: P
     created_at: now(),
     is_reverted: false,
     people: ids,
+    restore,
   }
   bulksOf(platform).bulks.unshift(bulk)
   finish(platform, school.id, 'USER_UPDATED', bulk.uuid)
@@ -213,6 +216,7 @@ export default new Hono<Sandbox>()
     const isOwn = ({ school_id }: Bulk) => school_id === school.id
     const bulk = one(c, bulksOf(platform).bulks, 'bulk', 'Diese Accounts gibt es nicht.', isOwn)
     platform.people = platform.people.filter(({ id }) => !bulk.people.includes(id))
+    bulk.restore?.()
     bulk.is_reverted = true
     return c.json(reply(bulkRecord(platform, bulk), [], ['Die Accounts sind wieder gelöscht.']))
   })

@@ -22,7 +22,7 @@ function timetableOf(c: Request) {
 }
 
 /** Nobody has planned the classes of a new year before somebody looks at them: they are called as those of the old one. */
-function gradesIn(platform: Platform, school: School, year: number) {
+export function gradesIn(platform: Platform, school: School, year: number) {
   const known = gradesOf(platform, school.id, year)
   if (known.length || year < school.active_year_id) return known
   const following = gradesOf(platform, school.id).map(({ name }) => ({
@@ -91,17 +91,21 @@ async function upgrade(c: Request) {
   return c.json(reply({ amount_upgraded: moves.length - leavers, amount_cancled: leavers }))
 }
 
-/** Makes another year the running one. Its classes have the courses of those with the same name. */
 async function switchYear(c: Request) {
   const { platform, school } = timetableOf(c)
   const wanted = Number((await fieldsOf(c))['schoolyear_id'])
   const year = schoolYearsOf(school).find(({ id }) => id === wanted) ?? refuse(422, 'Dieses Schuljahr gibt es nicht.')
-  const [before, after] = [gradesOf(platform, school.id), gradesIn(platform, school, year.id)]
+  activate(platform, school, year.id)
+  return c.json(reply(null, [], [`Es gilt jetzt das Schuljahr ${year.meta.shortname}.`]))
+}
+
+/** Makes another year the running one. Its classes have the courses of those with the same name. */
+export function activate(platform: Platform, school: School, year: number): void {
+  const [before, after] = [gradesOf(platform, school.id), gradesIn(platform, school, year)]
   const successors = new Map(before.map(({ id, name }) => [id, after.find((grade) => grade.name === name)?.id]))
   for (const course of platform.timetable.courses)
     course.grade_ids = course.grade_ids.map((id) => successors.get(id) ?? id)
-  school.active_year_id = year.id
-  return c.json(reply(null, [], [`Es gilt jetzt das Schuljahr ${year.meta.shortname}.`]))
+  school.active_year_id = year
 }
 
 export default new Hono<Sandbox>()

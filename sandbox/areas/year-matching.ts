@@ -1,13 +1,14 @@
 import { Hono } from 'hono'
 import { administered } from '../access.ts'
 import type { Platform } from '../platform.ts'
-import { gradeRecord, gradesOf } from '../records/grade.ts'
-import { displayname, parentsOf, personRow, type Person } from '../records/person.ts'
+import { gradeRecord } from '../records/grade.ts'
+import { childrenOf, displayname, parentsOf, personRow, type Person } from '../records/person.ts'
 import { schoolYearsOf, type School } from '../records/school.ts'
-import { fieldsOf, matches, one, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { fieldsOf, matches, one, page, refuse, reply, table, text, type Request, type Sandbox } from '../requests.ts'
 import { state } from '../state.ts'
 import { now } from '../times.ts'
 import { keep, linesFrom, newcomer, parentOf, refused } from './new-accounts.ts'
+import { activate, gradesIn } from './school-years.ts'
 
 /** A line of the list for the new year. */
 interface Entry {
@@ -19,6 +20,7 @@ interface Entry {
 }
 
 interface Matching {
+  uuid: string
   file_name: string
   year_id: number
   entries: Entry[]
@@ -34,6 +36,8 @@ const isListed = ({ type, state: current }: Person) => type !== 'PARENT' && ['AC
 const accountsOf = ({ people }: Platform, { id }: School) =>
   people.filter((person) => person.school_id === id && isListed(person))
 
+const isSame = (one: Entry, other: Entry) =>
+  one.type === other.type && one.grade.toLowerCase() === other.grade.toLowerCase() && named(one) === named(other)
 const named = (one: { firstname: string; lastname: string }) => `${one.firstname} ${one.lastname}`.toLowerCase()
 
 /** Who is the only one of his name on both sides is the same person. */
@@ -79,7 +83,11 @@ function rowOf(platform: Platform, matching: Matching, person: Person) {
   const entry = linked.get(person.id)?.entry ?? suggested.get(person.id)
   const waiting = suggested.has(person.id) ? 'SUGGEST' : 'DELETE'
   return {
-    user: { ...personRow(person), grade: gradeRecord(platform, person.grade_id) },
+    user: {
+      ...personRow(person),
+      grade: gradeRecord(platform, person.grade_id),
+      parents: parentsOf(platform, person).map(({ id, meta }) => ({ id, meta })),
+    },
     action: linked.has(person.id) ? 'MERGE' : kept.has(person.id) ? 'KEEP' : waiting,
     csv_user: entry ? entryRecord(platform, matching, entry) : null,
   }
@@ -102,34 +110,67 @@ const leavingParents = (platform: Platform, matching: Matching, leaving: Person[
       children.every(({ id }) => leaving.some((child) => child.id === id)),
   )
 
+/** All whose accounts end, parents among them. */
+function goingFrom(platform: Platform, school: School, matching: Matching): Person[] {
+  const leaving = accountsOf(platform, school).filter((person) => isLeaving(matching, person))
+  return [...leaving, ...leavingParents(platform, matching, leaving).filter(({ id }) => !matching.kept.has(id))]
+}
+
+/** A parent who would go with his last child. */
+const parentRow = (platform: Platform, { kept }: Matching, person: Person) => ({
+  user: { ...personRow(person), childs: childrenOf(platform, person) },
+  action: kept.has(person.id) ? 'KEEP' : 'DELETE',
+  csv_user: null,
+})
+
 function status(c: Request) {
   const { platform, school } = administered(c)
   const matching = matchingsOf(platform).get(school.id)
   if (!matching) return c.json(reply({ meta: { file_name: null, download_deleted_users: null } }))
-  const leaving = accountsOf(platform, school).filter((person) => isLeaving(matching, person))
-  const parents = leavingParents(platform, matching, leaving).filter(({ id }) => !matching.kept.has(id))
+  const leaving = goingFrom(platform, school, matching)
   const linked = [...matching.linked.values()]
+  // each new pupil brings a parent
+  const fresh = matching.entries.filter((entry) => !linked.some((link) => link.entry === entry))
   return c.json(
     reply({
-      created: count(matching.entries.filter((entry) => !linked.some((link) => link.entry === entry))),
-      deleted: count([...leaving, ...parents]),
+      created: count([...fresh, ...fresh.filter(({ type }) => type === 'STUDENT').map(() => ({ type: 'PARENT' }))]),
+      deleted: count(leaving),
       automatic_matched: { total: linked.filter(({ by }) => by === 'AUTO').length },
       suggested: { total: matching.suggested.size },
-      meta: { file_name: matching.file_name, download_deleted_users: null },
+      meta: {
+        file_name: matching.file_name,
+        download_deleted_users: `${platform.origin}/v1/exports/leavers/${matching.uuid}/Abgaenge.csv`,
+      },
     }),
   )
+}
+
+/** Takes the change back: everybody is where he was before. */
+function restorer(platform: Platform, school: School): () => void {
+  const year = school.active_year_id
+  const before = platform.people
+    .filter(({ school_id }) => school_id === school.id)
+    .map((person) => ({ person, was: { state: person.state, left_at: person.left_at, grade_id: person.grade_id } }))
+  return () => {
+    if (school.active_year_id !== year) activate(platform, school, year)
+    for (const { person, was } of before) Object.assign(person, was)
+  }
 }
 
 /** Carries out what was decided: the old accounts move up or go, the new ones are made. */
 function save(c: Request) {
   const { platform, school, matching } = matchingOf(c)
-  const accounts = accountsOf(platform, school)
-  const grades = gradesOf(platform, school.id, matching.year_id)
+  const grades = gradesIn(platform, school, matching.year_id)
   const gradeNamed = (name: string) =>
     grades.find((grade) => grade.name.toLowerCase() === name.toLowerCase())?.id ?? null
-  const leaving = accounts.filter((person) => isLeaving(matching, person))
-  const parents = leavingParents(platform, matching, leaving).filter(({ id }) => !matching.kept.has(id))
-  for (const person of [...leaving, ...parents]) Object.assign(person, { state: 'DELETED', left_at: now() })
+  const restore = restorer(platform, school)
+  for (const person of goingFrom(platform, school, matching))
+    Object.assign(person, { state: 'DELETED', left_at: now() })
+  // who stays without being on the list stays in the class of the same name
+  for (const person of accountsOf(platform, school)) {
+    const name = platform.grades.find(({ id }) => id === person.grade_id)?.name
+    if (matching.kept.has(person.id) && name) person.grade_id = gradeNamed(name)
+  }
   for (const [id, { entry }] of matching.linked)
     if (entry.type === 'STUDENT') platform.person(id)!.grade_id = gradeNamed(entry.grade)
   const linked = [...matching.linked.values()].map(({ entry }) => entry)
@@ -141,15 +182,20 @@ function save(c: Request) {
       return type === 'STUDENT' ? [person, parentOf(platform, school, person)] : [person]
     })
   matchingsOf(platform).delete(school.id)
-  return c.json(reply(people.length ? keep(platform, school, matching.file_name, people) : null))
+  if (matching.year_id !== school.active_year_id) activate(platform, school, matching.year_id)
+  return c.json(reply(keep(platform, school, matching.file_name, people, restore)))
 }
 
 const decide =
-  (change: (matching: Matching, person: Person, fields: Record<string, unknown>) => void) => async (c: Request) => {
+  (
+    change: (matching: Matching, person: Person, fields: Record<string, unknown>) => void,
+    row: (platform: Platform, matching: Matching, person: Person) => object = rowOf,
+  ) =>
+  async (c: Request) => {
     const { platform, matching } = matchingOf(c)
     const person = one(c, platform.people, 'user', 'Diesen Account gibt es nicht.')
     change(matching, person, await fieldsOf(c))
-    return c.json(reply(rowOf(platform, matching, person)))
+    return c.json(reply(row(platform, matching, person)))
   }
 
 function forget({ linked, suggested, kept }: Matching, { id }: Person): void {
@@ -171,8 +217,8 @@ function duplicates(c: Request) {
     group.map((person) => ({
       ...personRow(person),
       grade: gradeRecord(platform, person.grade_id),
-      created_at: '2025-08-04 10:00:00',
-      last_seen_at: person.id % 2 ? now() : null,
+      created_at: person.state === 'ACTIVE' ? '2025-08-04 10:00:00' : null,
+      last_seen_at: person.state === 'ACTIVE' && person.id % 2 ? now() : null,
       parents: parentsOf(platform, person),
     })),
   )
@@ -188,14 +234,17 @@ export default new Hono<Sandbox>()
     if (errors.length) return refused(c, errors)
     const fields = await fieldsOf(c)
     const year = schoolYearsOf(school).find(({ id }) => id === Number(fields['new_schoolyear_id']))
-    const entries = lines.map(({ type, acr, firstname, lastname }): Entry => {
+    const all = lines.map(({ type, acr, firstname, lastname }): Entry => {
       const isPupil = type === 'student'
       const kind = isPupil ? 'STUDENT' : 'TEACHER'
       return { uuid: crypto.randomUUID(), type: kind, firstname, lastname, grade: isPupil ? acr : '' }
     })
+    // somebody may stand there twice
+    const entries = all.filter((entry, index) => all.findIndex((other) => isSame(entry, other)) === index)
     const year_id = year?.id ?? school.active_year_id
     const matched = match(entries, accountsOf(platform, school))
-    matchingsOf(platform).set(school.id, { file_name: name, year_id, entries, ...matched, kept: new Set() })
+    const uuid = crypto.randomUUID()
+    matchingsOf(platform).set(school.id, { uuid, file_name: name, year_id, entries, ...matched, kept: new Set() })
     return status(c)
   })
   .delete('/management/schools/:school/csv-import', (c) => {
@@ -227,14 +276,21 @@ export default new Hono<Sandbox>()
     const { platform, school, matching } = matchingOf(c)
     const leaving = accountsOf(platform, school).filter((person) => isLeaving(matching, person))
     const parents = leavingParents(platform, matching, leaving).filter((person) => matches(c, displayname(person)))
-    return page(c, parents, (person) => {
-      const action = matching.kept.has(person.id) ? 'KEEP' : 'DELETE'
-      return { user: personRow(person), action, csv_user: null }
-    })
+    return page(c, parents, (person) => parentRow(platform, matching, person))
+  })
+  // browsers open this one by themselves, without a sign-in
+  .get('/exports/leavers/:matching/:name', (c) => {
+    const { platform } = c.var
+    const [id, matching] =
+      [...matchingsOf(platform)].find(([, { uuid }]) => uuid === c.req.param('matching')) ??
+      refuse(404, 'Diese Datei gibt es nicht mehr.')
+    const school = platform.schools.find((candidate) => candidate.id === id)!
+    const rows = goingFrom(platform, school, matching).map((person) => [displayname(person), person.role])
+    return table(c, 'Abgaenge.csv', [['Name', 'Rolle'], ...rows])
   })
   .post(
     '/management/schools/:school/csv-import/parents/keep/:user',
-    decide((matching, { id }, { is_kept }) => (is_kept ? matching.kept.add(id) : matching.kept.delete(id))),
+    decide((matching, { id }, { is_kept }) => (is_kept ? matching.kept.add(id) : matching.kept.delete(id)), parentRow),
   )
   .post(
     '/management/schools/:school/csv-import/keep/:user',

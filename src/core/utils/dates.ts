@@ -34,6 +34,7 @@ const patterns = {
   date_daylong_dayshort_monthlong_yearlong: 'dddd, DD. MMMM YYYY',
   date_daylong_hour_minute: 'dddd HH:mm',
   date_yearlong: 'DD.MM.YYYY',
+  date_written: 'LL',
   date_monthshort_yearlong: 'DD. MMM YYYY',
   date_month_long: 'DD MMMM',
   weekday_date_month: 'dddd, DD MMM',

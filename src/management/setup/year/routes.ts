@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { unbuilt } from '@/core/routing/unbuilt'
 import { management } from '../../managementGuard'
 
 /** How a school moves into its next year, and the years it has. */
@@ -19,67 +18,67 @@ export const schoolYearRoutes: RouteRecordRaw[] = [
   {
     path: 'school-year-change-validation',
     name: 'school-year-change-validation',
-    component: unbuilt,
+    component: () => import('./pages/SchoolYearChangeIntroSchoolyearCheckup.vue'),
     meta: { middleware: management, group: 'school-year-change-type' },
   },
   {
     path: 'instant-school-year-change',
     name: 'instant-school-year-change',
-    component: unbuilt,
+    component: () => import('./pages/SchoolYearChangeInstant.vue'),
     meta: { middleware: management, group: 'school-year-change-type' },
   },
   {
     path: 'school-year-change-type',
     name: 'school-year-change-type',
-    component: unbuilt,
+    component: () => import('./pages/SchoolYearChangeChooseType.vue'),
     meta: { middleware: management, group: 'school-year-change-type' },
   },
   {
     path: 'users-compare/:type/',
     name: 'school-year-change',
-    component: unbuilt,
+    component: () => import('./pages/SchoolYearChangeWrapper.vue'),
     meta: { middleware: management, group: 'school-year-change-type' },
     children: [
       {
         path: 'introduction',
         name: 'school-year-change-introduction',
-        component: unbuilt,
+        component: () => import('./pages/SchoolYearChangeIntro.vue'),
         meta: { middleware: management, group: 'school-year-change-type', step: 1 },
       },
       {
         path: 'remove-duplicated-users',
         name: 'remove-duplicated-users',
-        component: unbuilt,
+        component: () => import('./pages/SchoolYearChangeDuplicatedUsers.vue'),
         meta: { middleware: management, group: 'school-year-change-type', step: 2 },
       },
       {
         path: 'new-users-list',
         name: 'new-users-list',
-        component: unbuilt,
+        component: () => import('./pages/SchoolYearChangeNewUserList.vue'),
         meta: { middleware: management, group: 'school-year-change-type', step: 3 },
       },
       {
         path: 'auto-matches',
         name: 'auto-matches',
-        component: unbuilt,
+        component: () => import('./pages/SchoolYearChangeAutomaticallyMatchedUsers.vue'),
         meta: { middleware: management, group: 'school-year-change-type', step: 4 },
       },
       {
         path: 'confirm-graduates',
         name: 'confirm-graduates',
-        component: unbuilt,
+        component: () => import('./pages/SchoolYearChangeConfirmGraduates.vue'),
         meta: { middleware: management, group: 'school-year-change-type', step: 4 },
       },
       {
         path: 'confirm-new-students',
         name: 'confirm-new-students',
-        component: unbuilt,
+        component: () => import('./pages/SchoolYearChangeConfirmGraduates.vue'),
         meta: { middleware: management, group: 'school-year-change-type', step: 5 },
       },
       {
         path: 'summary',
         name: 'school-year-change-summary',
-        component: unbuilt,
+        component: () => import('./pages/SchoolYearChangeSummary.vue'),
         meta: { middleware: management, group: 'school-year-change-type', step: 6 },
       },
     ],

@@ -1,0 +1,88 @@
+import { onScopeDispose, shallowRef } from 'vue'
+import { ManagementApi } from '@/api/ManagementApi'
+import type { UserReply } from '@/api/replies/people'
+import { UsersApi } from '@/api/UsersApi'
+import { useTask } from '@/core/http/useTask'
+import { useShrinkingList } from '../useShrinkingList'
+
+/** What became of the parents of an account that goes. */
+interface Settled {
+  removed: UserReply[]
+  /** They have another account of the same person now, which did not have them before. */
+  given: { parent: UserReply; to: number }[]
+}
+type Removal = Settled & { user: UserReply }
+
+const undoTime = 5000
+const isIn = (users: readonly UserReply[] | undefined, { id }: UserReply) => users?.some((user) => user.id === id)
+
+/** Accounts that may belong to one person, in groups, and the way to remove those that are too many. */
+export function useDuplicates(schoolUuid: string) {
+  const list = useShrinkingList<UserReply[]>({
+    fetch: (page, search) => ManagementApi.getDuplicatedUsers(schoolUuid, page, search),
+    isOpen: (group) => group.length > 1,
+    idsOf: (group) => group.map(({ id }) => id),
+  })
+  const change = (changed: (group: UserReply[]) => UserReply[]) => (list.rows.value = list.rows.value.map(changed))
+  const changeParents = (of: number, changed: (parents: UserReply[]) => UserReply[]) =>
+    change((group) => group.map((user) => (user.id === of ? { ...user, parents: changed(user.parents ?? []) } : user)))
+
+  /** what can be taken back, for some seconds */
+  const removal = shallowRef<Removal>()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  onScopeDispose(() => clearTimeout(timer))
+  function offerUndo(last?: Removal) {
+    clearTimeout(timer)
+    removal.value = last
+    if (last) timer = setTimeout(() => (removal.value = undefined), undoTime)
+  }
+
+  // noted one by one: what worked must not be done again after a failure
+  const settled = new Map<number, Settled>()
+  function settledOf({ id }: UserReply): Settled {
+    if (!settled.has(id)) settled.set(id, { removed: [], given: [] })
+    return settled.get(id)!
+  }
+
+  const removeParents = (user: UserReply) =>
+    Promise.all(
+      (user.parents ?? []).map(async (parent) => {
+        await UsersApi.deleteUserSoft(parent.id)
+        settledOf(user).removed.push(parent)
+        changeParents(user.id, (parents) => parents.filter(({ id }) => id !== parent.id))
+      }),
+    )
+  const giveParents = (user: UserReply, to: UserReply) =>
+    Promise.all(
+      (user.parents ?? [])
+        .filter((parent) => !isIn(to.parents, parent))
+        .map(async (parent) => {
+          await UsersApi.postAssignChild(parent.id, to)
+          settledOf(user).given.push({ parent, to: to.id })
+          changeParents(to.id, (parents) => [...parents, parent])
+        }),
+    )
+
+  async function remove(user: UserReply): Promise<void> {
+    await UsersApi.deleteUserSoft(user.id)
+    change((group) => group.filter(({ id }) => id !== user.id))
+    offerUndo({ user, ...settledOf(user) })
+    settled.delete(user.id)
+  }
+
+  const { run: undo, isRunning: isUndoing } = useTask(async () => {
+    if (!removal.value) return
+    clearTimeout(timer)
+    const { user, removed, given } = removal.value
+    await UsersApi.putRecoverUser([...removed, user].map(({ id }) => id))
+    const isNamesake = ({ firstname, lastname }: UserReply) =>
+      firstname === user.firstname && lastname === user.lastname
+    change((group) => (group.some(isNamesake) && !isIn(group, user) ? [...group, user] : group))
+    const quiet = { showMessages: false }
+    await Promise.all(given.map(({ parent, to }) => UsersApi.postRemoveParent(to, parent, quiet)))
+    for (const { parent, to } of given) changeParents(to, (parents) => parents.filter(({ id }) => id !== parent.id))
+    offerUndo()
+  })
+
+  return { list, removal, removeParents, giveParents, remove, undo, isUndoing }
+}

@@ -1,0 +1,75 @@
+import { shallowRef } from 'vue'
+import { ManagementApi } from '@/api/ManagementApi'
+import type { CsvMatch, CsvUser } from '@/api/replies/management'
+import type { Person } from '@/api/replies/people'
+import { useTask } from '@/core/http/useTask'
+import { useManagementSchool } from '../../../shared/useManagementSchool'
+import { useShrinkingList } from '../useShrinkingList'
+
+/** Who becomes of whom. An account that was looked for may have a line of the list already. */
+export interface Decision {
+  user: Person
+  action: 'KEEP' | 'DELETE' | 'MERGE'
+  csvUser?: CsvUser | null
+  linkedTo?: CsvUser | null
+}
+
+const fromEntry = (csv_user: CsvUser): CsvMatch => ({ user: null, action: 'NEW', csv_user })
+
+/**
+ * What remains between the accounts of a school and its new list: accounts that nobody on the list seems to have, or, for
+ * new people, lines without an account. Each decision is stored at once.
+ */
+export function useMatches(forNewPeople: boolean, changed: () => unknown) {
+  const { schoolUuid } = useManagementSchool()
+  const list = useShrinkingList<CsvMatch>({
+    async fetch(page, search) {
+      if (!forNewPeople) return ManagementApi.getCsvImportAutoMatchingUsersPaginated(schoolUuid, page, search, '0')
+      const reply = await ManagementApi.getCsvImportUnmatchingUsersPaginated(schoolUuid, page, search)
+      return { ...reply, data: reply.data?.map(fromEntry) }
+    },
+    isOpen: ({ action }) => !forNewPeople || action === 'NEW',
+    idsOf: ({ user, csv_user }) => [forNewPeople ? csv_user!.uuid : user!.id],
+  })
+
+  /** a link that would undo another one */
+  const conflict = shallowRef<Decision>()
+  const wouldUndo = ({ user, csvUser, linkedTo }: Decision) =>
+    Boolean((csvUser?.user && csvUser.user.id !== user.id) || (linkedTo && linkedTo.uuid !== csvUser?.uuid))
+
+  const send = ({ user: { id }, action, csvUser }: Decision) =>
+    ({
+      KEEP: () => ManagementApi.postCsvImportKeepUsers(schoolUuid, id),
+      DELETE: () => ManagementApi.deleteCsvImportDeleteUser(schoolUuid, id),
+      MERGE: () => ManagementApi.postCsvImportMergeUser(schoolUuid, id, { csv_uuid: csvUser!.uuid }),
+    })[action]()
+
+  /** One line belongs to one account: whoever had it before has none now, and other rows that name it know that. */
+  function adjust(row: CsvMatch, { user, action, csvUser }: Decision): CsvMatch {
+    const isMerged = action === 'MERGE'
+    const isSameEntry = Boolean(csvUser) && row.csv_user?.uuid === csvUser!.uuid
+    if (forNewPeople) {
+      if (isSameEntry) return { user, action: isMerged ? 'MERGE' : 'NEW', csv_user: csvUser }
+      return row.action === 'MERGE' && row.user?.id === user.id ? { ...row, action: 'NEW' } : row
+    }
+    if (row.user?.id === user.id) return { user: row.user, action, csv_user: isMerged ? { ...csvUser!, user } : null }
+    if (isMerged && isSameEntry)
+      return row.action === 'MERGE'
+        ? { user: row.user, action: 'DELETE', csv_user: null }
+        : { ...row, csv_user: { ...row.csv_user!, user } }
+    const isFreed = row.csv_user?.user?.id === user.id
+    return isFreed ? { ...row, csv_user: { ...row.csv_user!, user: null } } : row
+  }
+
+  const { run: decide, isRunning } = useTask(async (decision: Decision, isSure = false) => {
+    if (decision.action === 'MERGE' && !isSure && wouldUndo(decision)) {
+      conflict.value = decision
+      return
+    }
+    await send(decision)
+    list.rows.value = list.rows.value.map((row) => adjust(row, decision))
+    changed()
+  })
+
+  return { list, conflict, decide, isRunning }
+}
