@@ -88,7 +88,7 @@ export function createSchool(
     shortcut: name.slice(0, 3).toUpperCase(),
     city,
     url: `https://${slink}.example`,
-    locale: 'DE',
+    locale: 'de',
     type: SCHOOL_TYPES[1]!,
     app_branding: 'FENRA',
     state: 'ACTIVE',

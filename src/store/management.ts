@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
+import type { SchoolReply } from '@/api/replies/people'
 import { SchoolApi } from '@/api/SchoolApi'
 import { useLoad } from '@/core/http/useLoad'
 
@@ -15,7 +16,18 @@ export const useManagementStore = defineStore('management', () => {
     load,
   } = useLoad(
     () => managementSchoolUuid.value,
-    async (uuid) => (uuid === undefined ? undefined : SchoolApi.getSchoolExtended(uuid)),
+    async (uuid): Promise<SchoolReply | undefined> => {
+      if (uuid === undefined) return undefined
+      const before = school.value
+      const sent = await SchoolApi.getSchoolExtended(uuid)
+      // what was stored meanwhile is newer than this answer
+      return school.value === before ? { ...before, ...sent } : { ...sent, ...school.value }
+    },
   )
-  return { managementSchoolUuid, school, failed, load }
+
+  /** Takes over what the server has stored: forms send the whole record back, and would undo it. */
+  function change(stored: Partial<SchoolReply>): void {
+    if (school.value) school.value = { ...school.value, ...stored }
+  }
+  return { managementSchoolUuid, school, failed, load, change }
 })

@@ -55,6 +55,12 @@ export interface SchoolReply {
   street: string
   /** short link, used in sign-in addresses */
   slink: string
+  /** of at most six characters */
+  shortcut?: string | null
+  /** another name by which it is found */
+  name_alias?: string | null
+  /** its own website */
+  url?: string | null
   type: SchoolType | null
   timetable: {
     id?: number

@@ -27,7 +27,7 @@ export function errorReportFilter(event: ErrorEvent, hint: EventHint): ErrorEven
 }
 
 /** What people typed, and who they are, beside keys of all kinds. */
-const secretNames = /pass|token|secret|code|modelValue|content|text|message|title|subject|name|mail|phone/i
+const secretNames = /pass|token|secret|code|value|content|text|message|title|subject|name|mail|phone/i
 const isPlain = (value: unknown): boolean =>
   Array.isArray(value) ? value.every(isPlain) : ['string', 'number'].includes(typeof value)
 const hide = (name: string, value: unknown) => (secretNames.test(name) && isPlain(value) ? '[hidden]' : value)

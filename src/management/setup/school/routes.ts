@@ -1,6 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { authGuard } from '@/store/session/guards'
-import { unbuilt } from '@/core/routing/unbuilt'
 import { management } from '../../managementGuard'
 
 const signedIn = [authGuard]
@@ -10,7 +9,7 @@ export const schoolRoutes: RouteRecordRaw[] = [
   {
     path: 'school-additional-content',
     name: 'school-additional-content',
-    component: unbuilt,
+    component: () => import('./pages/SchoolAdditionalContent.vue'),
     meta: {
       middleware: management,
       group: 'additional-content',
@@ -21,31 +20,31 @@ export const schoolRoutes: RouteRecordRaw[] = [
   {
     path: 'school-data',
     name: 'school-data-wrapper',
-    component: unbuilt,
+    component: () => import('./pages/SchoolDataWrapper.vue'),
     meta: { middleware: signedIn, group: 'school' },
     children: [
       {
         path: 'edit-school',
         name: 'edit-school',
-        component: unbuilt,
+        component: () => import('./pages/EditSchool.vue'),
         meta: { middleware: management, group: 'school', switchManagementData: true },
       },
       {
         path: 'edit-settings',
         name: 'edit-settings',
-        component: unbuilt,
+        component: () => import('./pages/SchoolSettings.vue'),
         meta: { middleware: management, group: 'school', switchManagementData: true },
       },
       {
         path: 'authentication-driver',
         name: 'authentication-driver',
-        component: unbuilt,
+        component: () => import('./pages/AuthenticationDriver.vue'),
         meta: { middleware: management, group: 'school', switchManagementData: true },
       },
       {
         path: 'edit-school-billing',
         name: 'edit-school-billing',
-        component: unbuilt,
+        component: () => import('./pages/EditSchoolBilling.vue'),
         meta: { middleware: management, group: 'school', switchManagementData: true },
       },
     ],

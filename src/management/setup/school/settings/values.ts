@@ -1,0 +1,27 @@
+import { textFor } from '@/core/text/texts'
+import { schoolProperties } from '@/models/people/schoolProperties'
+
+export type Switch = (typeof schoolProperties)[number]
+
+/** Servers send switches as "true" and "false", some as numbers. What a school has not heard of is off. */
+export function isOn(value: unknown): boolean {
+  const text = String((value ?? '') as string).toLowerCase()
+  return text === 'true' || Boolean(Number(text))
+}
+
+/** Its texts are found by its key, without the dots. */
+export const textOf = ({ key }: Switch, part: 'title' | 'description') =>
+  textFor(`management.edit_school_properties.items.${key.replaceAll('.', '_')}.${part}`, {}, '')
+
+const categories = [...new Set(schoolProperties.map(({ category }) => category))]
+
+/** The switches whose title holds some words, by category. */
+export function found(search: string) {
+  const wanted = search.trim().toLowerCase()
+  const matching = schoolProperties.filter((item) => textOf(item, 'title').toLowerCase().includes(wanted))
+  return categories
+    .map((category) => ({ category, switches: matching.filter((item) => item.category === category) }))
+    .filter(({ switches }) => switches.length)
+}
+
+export const menuTypes = ['chat', 'no-timetable', 'zovarur-lite', 'classbook-only'] as const
