@@ -4,7 +4,7 @@ import { uuid } from './uuid.ts'
 import { state } from '../state.ts'
 
 /** A school that isn't on the platform yet, and how many people asked for it. */
-const createLead = (
+export const createLead = (
   id: number,
   name: string,
   city: string,

@@ -1,9 +1,10 @@
 import { expect, it, vi } from 'vitest'
+import type { SampleUser } from '@/api/SampleSchoolApi'
 import { open } from '@tests/open'
 import { useMultiUsersStore } from '@/store/session/multiUsers'
 import KivoAlertModals from '../alerts/KivoAlertModals.vue'
 import UserChangeModal from './UserChangeModal.vue'
-import { becomeSampleUser, usersOf, type SampleUser } from './sampleSchool'
+import { becomeSampleUser, usersOf } from './sampleSchool'
 
 const account = (id: number, slink = 'goethe') => ({
   id,

@@ -1,22 +1,7 @@
+import type { SampleSchool, SampleUser } from '@/api/SampleSchoolApi'
 import { loadPage } from '@/core/routing/loadPage'
 import { stored } from '@/core/utils/stored'
 import { deleteAllCaches } from '@/store/session/signOut'
-
-/** Somebody of a generated school, who needs no password. */
-export interface SampleUser {
-  id: number
-  username: string
-  code: string
-  access_token: string
-  meta: { displayname: string }
-  /** belongs to the staff's school */
-  management?: boolean
-  childs?: Record<string, SampleUser>
-}
-export interface SampleSchool {
-  /** by a label, such as the role */
-  users?: Record<string, SampleUser>
-}
 
 const key = 'sampleSchoolData'
 

@@ -1,4 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
+import { developerRoutes } from '@/devtools/routes'
 import { sickNotesRoutes } from '@/features/absences/routes'
 import { calendarRoutes } from '@/features/calendar/routes'
 import { channelsRoutes } from '@/features/channels/routes'
@@ -37,4 +38,5 @@ export const routes: RouteRecordRaw[] = [
   ...classbookRoutes,
   ...sickNotesRoutes,
   ...calendarRoutes,
+  ...developerRoutes,
 ]

@@ -10,6 +10,7 @@ it.each([
   ['/data-protection', '/data-protection?branding=FENRA', 'FENRA'],
   ['/data-protection/QOZ?branding=YAX', '/data-protection/QOZ?branding=YAX', 'YAX'],
   ['/webvirmo', '/?branding=VIRMO', 'VIRMO'],
+  ['/webvirmo?code=&foo=1', '/?branding=VIRMO', 'VIRMO'],
 ])('leads from %s to %s, in the edition %s', async (at, end, edition) => {
   const { router } = await open(page, { at })
   expect(router.currentRoute.value.fullPath).toBe(end)
@@ -23,6 +24,7 @@ it.each([
     `/api/auth/u1?client_id=x&redirect_uri=${nested}&state=s`,
   ],
   ['/api/auth/return?code=c&state=s', '/api/auth/return?code=c&state=s'],
+  ['/webvirmo?error=denied&foo=', '/api/auth/return?error=denied&foo='],
 ])('hands %s on to the identity service', async (path, handedOn) => {
   const { router } = await open(page, { at: '/select-school' })
   await router.push(path)

@@ -1,4 +1,4 @@
-import type { NavigationGuard, RouteLocationNormalized } from 'vue-router'
+import { stringifyQuery, type NavigationGuard, type RouteLocationNormalized } from 'vue-router'
 import { loadPage } from '@/core/routing/loadPage'
 import { settings } from '@/core/settings/settings'
 import { DEFAULT_BRANDING } from '@/store/session/schoolBranding'
@@ -19,7 +19,8 @@ const answers = ['code', 'state', 'error', 'error_description', 'code_challenge'
 
 /** The answer of a timetable provider goes on to the service; whoever comes without one gets to the start page. */
 export const timetableProviderAuthReturn: NavigationGuard = (to) => {
-  if (picked(to, answers)) loadPage(`${settings.idmUrl}/api/auth/return?${picked(to, Object.keys(to.query))}`)
+  const isAnswer = answers.some((name) => [to.query[name]].flat().some(Boolean))
+  if (isAnswer) loadPage(`${settings.idmUrl}/api/auth/return?${stringifyQuery(to.query)}`)
   return { path: '/', query: { branding: 'VIRMO' } }
 }
 

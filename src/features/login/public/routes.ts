@@ -1,24 +1,8 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { unbuilt } from '@/core/routing/unbuilt'
 import { brandingIntoQuery, timetableProviderAuthReturn, toIdentityService } from './forwarding'
 
 const meta = { isPublic: true }
 const component = () => import('../shared/NotFoundPage.vue')
-
-/** Other builds do without them. */
-const developerRoutes: RouteRecordRaw[] = [
-  { path: '/sample/school', name: 'sample-schools', component: unbuilt, meta },
-  {
-    path: '/sample/build',
-    name: 'sample-schools-generation-main',
-    component: unbuilt,
-    meta,
-    children: [
-      { path: 'sample-school', name: 'sample-schools-generation', component: unbuilt },
-      { path: 'data-sync', name: 'sample-schools-data-sync', component: unbuilt },
-    ],
-  },
-]
 
 export const publicRoutes: RouteRecordRaw[] = [
   // the first three only send the browser elsewhere
@@ -46,5 +30,4 @@ export const publicRoutes: RouteRecordRaw[] = [
     meta,
   },
   { path: '/:path(.*)*', name: 'not-found', component, meta },
-  ...(import.meta.env.SAMPLE_SCHOOLS === 'true' ? developerRoutes : []),
 ]
