@@ -52,10 +52,8 @@ it('makes a school for a developer, who lands in it as its first user', async ()
   await page.waitForURL('**/news')
   await page.getByRole('link', { name: 'News' }).first().waitFor()
   expect(await personOn(page)).toBe('admin')
-  await expect(async () => {
-    await page.keyboard.press('Alt+Digit2')
-    expect(await personOn(page)).toBe('courseteacher')
-  }).toPass()
+  const second = () => page.keyboard.press('Alt+Digit2').then(() => personOn(page))
+  await expect.poll(second).toBe('courseteacher')
 })
 
 it('makes a ready school at a click', async () => {
