@@ -60,7 +60,7 @@ export default new Hono<Sandbox>()
     const source = schoolOfUploader(c)
     const files = Object.values(await fieldsOf(c))
       .flat()
-      .filter((field) => field instanceof File)
+      .filter((field) => typeof field === 'object') as File[]
     if (!files.length) refuse(422, 'Es fehlt die Datei mit dem Stundenplan.')
     if (files.some(({ size }) => !size)) refuse(422, 'Die Datei ist leer.')
     Object.assign(source, { files, provider: c.req.param('program'), last_updated_at: now() })
