@@ -24,7 +24,7 @@ export function useEditedLesson({ items, week, calendarMode }: Plan) {
   const { lessonId, time, isNew, close } = useSelection()
   const item = computed(() => items.value.find(({ id }) => id === lessonId.value))
 
-  /** the same one as long as it says the same: the editor begins anew with another */
+  /** the same one as long as it says the same */
   const timeParams = computed((before?: Place): Place => {
     const span = { time_begins_at: 0, time_ends_at: 0, ...(time.value ?? item.value) }
     const { time_begins_at, time_ends_at } = span

@@ -34,6 +34,7 @@ export function useSelection() {
     lessonId: computed(() => route.query['lessonId']),
     time,
     isNew,
+    selectionKey: computed(() => JSON.stringify([route.query['lessonId'], time.value])),
     /** The address names the time of many lessons, which are listed. */
     isList: computed(() => Boolean(time.value) && !isNew.value),
     isSelected: (weekday: number, span: Span) =>
@@ -45,7 +46,7 @@ export function useSelection() {
     activateSlot: (weekday: number, { time_begins_at, time_ends_at }: Span) =>
       select({ weekday, time_begins_at, time_ends_at, active_slot: 'true' }),
     /** Lists the lessons of a time at which there are too many for the grid. */
-    openList(threads: Group<PlannedItem>) {
+    openList: (threads: Group<PlannedItem>) => {
       const all = threads.flat()
       select({
         week: all[0]!.week,

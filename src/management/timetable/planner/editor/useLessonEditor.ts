@@ -1,10 +1,10 @@
-import { shallowRef, watch } from 'vue'
+import { shallowRef } from 'vue'
 import type { Key } from '@/core/text/keys'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { notice } from '@/core/notices/notices'
 import { t } from '@/core/text/texts'
 import { courseAlreadyExists, courses, type Course } from '@/models/timetable/courses'
-import { lessons, lessonsOf, type Lesson, type PlannedLesson } from '@/models/timetable/lessons'
+import { courseOf, lessons, lessonsOf, type Lesson, type PlannedLesson } from '@/models/timetable/lessons'
 import { withParticipants, type Place } from '../moveLesson'
 import type { Chosen, CourseChoice } from './courseChoice'
 import { courseFor, joined } from './lessonCourse'
@@ -20,53 +20,36 @@ function report(lesson: PlannedLesson, fault: string): void {
   errorReporter.throwError(`tt-planner: ${fault}`)
 }
 
-interface Opened {
-  /** the lesson that is changed, unless it is a new one */
-  selectedLesson: () => Lesson | undefined
-  /** where a new one takes place */
-  timeParams: () => Place
-}
-
 const datesOf = ({ date, dates }: Pick<Lesson, 'date' | 'dates'>) => (dates?.length ? dates : [date])
+const placeOf = ({ day, date, dates, time_id, time_begins_at, time_ends_at, hour }: Lesson) => ({
+  ...{ day, date, dates, hour },
+  ...{ time_id, time_begins_at, time_ends_at },
+})
 
-/** A lesson and its course while they are edited. Both are copies until they are saved. */
-export function useLessonEditor({ selectedLesson, timeParams }: Opened) {
-  const lesson = shallowRef<PlannedLesson>()
-  const course = shallowRef<Course>()
-  watch(
-    [() => selectedLesson()?.id, timeParams],
-    () => {
-      const opened = selectedLesson()
-      lesson.value = opened && withParticipants(opened)
-      course.value = courses.find(opened?.course_id)
-    },
-    { immediate: true },
-  )
+/**
+ * A lesson and its course while they are edited. Both are copies until they are saved. An opened lesson stays where it is, a
+ * new one takes place as told.
+ */
+export function useLessonEditor(opened: Lesson | undefined, newPlace: Place) {
+  const lesson = shallowRef(opened && withParticipants(opened))
+  const course = shallowRef(opened && courseOf(opened))
+  const place: Place & Pick<Lesson, 'dates'> = opened ? placeOf(opened) : { ...newPlace, dates: [] }
 
-  /** An opened lesson stays where it is. */
-  function place(): Place & Pick<Lesson, 'dates'> {
-    const opened = selectedLesson()
-    if (!opened) return { ...timeParams(), dates: [] }
-    const { day, date, dates, time_id, time_begins_at, time_ends_at, hour } = opened
-    return { day, date, dates, time_id, time_begins_at, time_ends_at, hour }
-  }
   /** Whether a course has another lesson then. */
-  function isTaken(by: Course): boolean {
-    const [wanted, opened] = [place(), selectedLesson()]
-    return lessonsOf(by).some(
+  const isTaken = (by: Course) =>
+    lessonsOf(by).some(
       (other) =>
         other.id !== opened?.id &&
-        other.day === wanted.day &&
-        other.time_begins_at === wanted.time_begins_at &&
-        other.time_ends_at === wanted.time_ends_at &&
-        datesOf(other).some((date) => datesOf(wanted).includes(date)),
+        other.day === place.day &&
+        other.time_begins_at === place.time_begins_at &&
+        other.time_ends_at === place.time_ends_at &&
+        datesOf(other).some((date) => datesOf(place).includes(date)),
     )
-  }
 
   function selectCourse({ course: chosen, lesson: earlier, teachers, grades, bookables }: CourseChoice): void {
     if (isTaken(chosen)) return complain('duplicated_lessons_warning')
-    const start = selectedLesson() ? lesson.value : { ...lessons.make(), ...earlier, id: '', bookables }
-    lesson.value = { ...start!, teachers, grades, course_id: chosen.id, ...place() }
+    const start = opened ? lesson.value : { ...lessons.make(), ...earlier, id: '', bookables }
+    lesson.value = { ...start!, teachers, grades, course_id: chosen.id, ...place }
     course.value = joined(chosen, { teachers, grades })
   }
 
@@ -76,7 +59,7 @@ export function useLessonEditor({ selectedLesson, timeParams }: Opened) {
     if (others.length) return complain('two_subjects_error')
     const { teachers, grades } = chosen
     course.value = { ...courseFor(subject, chosen), color }
-    lesson.value = { ...lessons.make(), id: selectedLesson()?.id ?? '', teachers, grades, bookables: [], ...place() }
+    lesson.value = { ...lessons.make(), id: opened?.id ?? '', teachers, grades, bookables: [], ...place }
   }
 
   /** The id of the lesson, unless something is wrong with it. */

@@ -2,6 +2,7 @@ import { arrow, autoUpdate, computePosition, flip, offset, shift } from '@floati
 import { onMounted, onScopeDispose, type Ref } from 'vue'
 
 type Side = 'top' | 'right' | 'bottom' | 'left'
+const sideOf = (placement: string) => placement.split('-')[0] as Side
 const opposite: Record<Side, Side> = { top: 'bottom', right: 'left', bottom: 'top', left: 'right' }
 
 /** Puts a popover beside an element, on the side that has more room, with its tip at the element. */
@@ -9,10 +10,10 @@ export function usePopoverPlace(popover: Ref<HTMLElement | null>, tip: Ref<HTMLE
   async function place() {
     const { left, right } = beside.getBoundingClientRect()
     const { x, y, placement, middlewareData } = await computePosition(beside, popover.value!, {
-      placement: innerWidth - right > left ? 'right' : 'left',
+      placement: innerWidth - right > left ? 'right-start' : 'left-start',
       strategy: 'fixed',
       middleware: [
-        offset(12),
+        offset({ mainAxis: 12, crossAxis: -20 }),
         flip({ fallbackPlacements: ['bottom', 'top'], padding: 8 }),
         shift({ padding: 8 }),
         arrow({ element: tip.value!, padding: 12 }),
@@ -24,7 +25,7 @@ export function usePopoverPlace(popover: Ref<HTMLElement | null>, tip: Ref<HTMLE
     const inset = { top: '', right: '', bottom: '', left: '' }
     if (tipX !== undefined) inset.left = `${tipX}px`
     if (tipY !== undefined) inset.top = `${tipY}px`
-    inset[opposite[placement as Side]] = '-7px'
+    inset[opposite[sideOf(placement)]] = '-7px'
     Object.assign(tip.value.style, inset)
   }
   let stop = () => {}
