@@ -6,7 +6,7 @@ type Span = Pick<GridItem, 'minutes_begins_at' | 'minutes_ends_at'>
 export type Group<Item> = Item[][]
 
 /** What only touches does not overlap, but for a moment without length at either end of something. */
-function overlap(one: Span, other: Span): boolean {
+export function overlap(one: Span, other: Span): boolean {
   const [begin, end] = [one.minutes_begins_at, one.minutes_ends_at]
   const [from, to] = [other.minutes_begins_at, other.minutes_ends_at]
   return (

@@ -1,6 +1,7 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { authGuard } from '@/store/session/guards'
 import { unbuilt } from '@/core/routing/unbuilt'
+import { timeGridQueryGuard } from '@/kit/time-grid/timeGridQueryGuard'
 import { management } from '../managementGuard'
 
 const signedIn = [authGuard]
@@ -9,8 +10,8 @@ export const timetableRoutes: RouteRecordRaw[] = [
   {
     path: 'timetable/:entity/:id',
     name: 'management-timetable',
-    component: unbuilt,
-    meta: { middleware: management, group: 'timetable', switchManagementData: true },
+    component: () => import('./pages/TimetablePagePlanner.vue'),
+    meta: { middleware: [...management, timeGridQueryGuard], group: 'timetable', switchManagementData: true },
   },
   {
     path: 'web-interface',

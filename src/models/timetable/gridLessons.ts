@@ -20,6 +20,9 @@ export interface GridLesson extends Omit<LessonOfDay, 'id' | 'lesson_id' | 'day'
   displayEntities: LessonDisplay
 }
 
+/** What is drawn of a lesson. Without a week it stands in each. */
+export type ShownLesson = Omit<GridLesson, 'week' | 'day'> & { week?: number }
+
 const minutesOf = (date: Date) => date.getHours() * 60 + date.getMinutes()
 
 /** Gives lessons their places in the grid of the timetable that is shown. */

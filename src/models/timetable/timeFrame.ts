@@ -43,24 +43,32 @@ export const periodLabels = computed<PeriodLabel[]>(() =>
 const firstBegin = ([first, second]: readonly PeriodLabel[]) =>
   (first?.type === 'BREAK' ? (second ?? first) : first)?.minutes_begins_at ?? usual.week_minutes_begins_at
 
-/** Room for all periods, and for lessons before and after them. */
-export function timeFrameOf(lessons: readonly Span[], labels: readonly PeriodLabel[]): LessonFrame {
+/**
+ * Room for all periods, and for lessons before and after them. With `isPlanned`, lessons may come to stand at all
+ * periods, not only between the first and the last of now.
+ */
+export function timeFrameOf(
+  lessons: readonly Span[],
+  labels: readonly PeriodLabel[],
+  { isPlanned = false } = {},
+): LessonFrame {
   if (!lessons.length && !labels.length) return usual
   const begins = lessons.length ? Math.min(...lessons.map((lesson) => lesson.minutes_begins_at)) : 0
   const ends = Math.max(0, ...lessons.map((lesson) => lesson.minutes_ends_at))
   const first = firstBegin(labels)
+  const last = Math.max(0, ...labels.map((label) => label.minutes_ends_at))
   return {
     week_minutes_begins_at: begins > 0 && begins < first ? begins : first,
-    week_minutes_ends_at: Math.max(ends, ...labels.map((label) => label.minutes_ends_at)),
-    lesson_minutes_begins_at: begins,
-    lesson_minutes_ends_at: ends,
+    week_minutes_ends_at: Math.max(ends, last),
+    lesson_minutes_begins_at: isPlanned ? first : begins,
+    lesson_minutes_ends_at: isPlanned ? last : ends,
   }
 }
 
 const hoursOfEverySchool = [1, 2, 3, 4, 5, 6]
 
 /** Whether a period lies between the first lesson and the last. The first six do always. */
-const isInsideLessonFrame = ({ minutes_begins_at, hour }: PeriodLabel, frame: LessonFrame) =>
+export const isInsideLessonFrame = ({ minutes_begins_at, hour }: PeriodLabel, frame: LessonFrame) =>
   (minutes_begins_at >= frame.lesson_minutes_begins_at && minutes_begins_at < frame.lesson_minutes_ends_at) ||
   hoursOfEverySchool.includes(hour)
 

@@ -1,6 +1,6 @@
 import { useRoute, useRouter } from 'vue-router'
 import type { GridLesson } from '@/models/timetable/gridLessons'
-import { withoutOverlap } from './overlaps'
+import { withoutOverlap } from '../shared/overlaps'
 
 /** Opens a lesson beside the timetable. From one lesson to the next the way back still leads to the timetable. */
 export function useOpenLesson() {

@@ -135,7 +135,8 @@ it('composes no course twice, hints at similar ones, and takes its lessons along
   await choose('Lehrkraft', teachers.find(course.teachers_pivot[0]!.teacher_id)!.shortcut!)
   await screen.findByText('Genau diesen Kurs gibt es schon')
   expect(screen.getByText<HTMLButtonElement>('Speichern', { selector: 'button' }).disabled).toBe(true)
-  await user.keyboard('{Escape}')
+  // first the list of teachers goes, then the window
+  await user.keyboard('{Escape}{Escape}')
   await expect.poll(() => document.querySelector('[role="dialog"]')).toBeNull()
 
   const own = lessonsOf(course).length

@@ -1,9 +1,9 @@
 import type { LocationQuery, LocationQueryRaw } from 'vue-router'
 import type { Group } from '@/kit/time-grid/threads'
-import type { GridLesson } from '@/models/timetable/gridLessons'
+import type { ShownLesson } from '@/models/timetable/gridLessons'
 
 /** Names in the address the time of lessons that stand side by side, so that their list opens. */
-export function overlapQuery(threads: Group<GridLesson>) {
+export function overlapQuery(threads: Group<ShownLesson>) {
   const all = threads.flat()
   const { week, weekday } = all[0]!
   return {
@@ -28,14 +28,14 @@ const minutesOf = (seconds: unknown) => {
 }
 
 /** The lessons whose list the address opens. */
-export const overlapping = (
-  lessons: readonly GridLesson[],
+export const overlapping = <Lesson extends ShownLesson>(
+  lessons: readonly Lesson[],
   { week, weekday, time_begins_at, time_ends_at }: LocationQuery,
-): GridLesson[] =>
+): Lesson[] =>
   lessons.filter(
     (lesson) =>
       lesson.minutes_begins_at >= minutesOf(time_begins_at) &&
       lesson.minutes_ends_at <= minutesOf(time_ends_at) &&
       lesson.weekday === Number(weekday) &&
-      lesson.week === Number(week),
+      (lesson.week === undefined || lesson.week === Number(week)),
   )

@@ -1,0 +1,88 @@
+import { shallowRef } from 'vue'
+import type { Key } from '@/core/text/keys'
+import { errorReporter } from '@/core/notices/errorReporter'
+import { notice } from '@/core/notices/notices'
+import { t } from '@/core/text/texts'
+import { courseAlreadyExists, courses, type Course } from '@/models/timetable/courses'
+import { courseOf, lessons, lessonsOf, type Lesson, type PlannedLesson } from '@/models/timetable/lessons'
+import { withParticipants, type Place } from '../moveLesson'
+import type { Chosen, CourseChoice } from './courseChoice'
+import { courseFor, joined } from './lessonCourse'
+import { timezoneChanged } from './timezoneChanged'
+
+const complain = (key: 'duplicated_lessons_warning' | 'duplicated_course_warning' | ErrorKey) =>
+  notice({ type: 'error', text: t(`management.timetable_popover.${key}` satisfies Key) })
+type ErrorKey = 'two_subjects_error' | 'add_subject_error' | 'add_timeframe_error' | 'add_date_day_error'
+
+/** Tells us what the user can do nothing about. */
+function report(lesson: PlannedLesson, fault: string): void {
+  errorReporter.addBreadcrumb({ category: 'tt-planner', message: JSON.stringify(lesson), level: 'warning' })
+  errorReporter.throwError(`tt-planner: ${fault}`)
+}
+
+const datesOf = ({ date, dates }: Pick<Lesson, 'date' | 'dates'>) => (dates?.length ? dates : [date])
+const placeOf = ({ day, date, dates, time_id, time_begins_at, time_ends_at, hour }: Lesson) => ({
+  ...{ day, date, dates, hour },
+  ...{ time_id, time_begins_at, time_ends_at },
+})
+
+/**
+ * A lesson and its course while they are edited. Both are copies until they are saved. An opened lesson stays where it is, a
+ * new one takes place as told.
+ */
+export function useLessonEditor(opened: Lesson | undefined, newPlace: Place) {
+  const lesson = shallowRef(opened && withParticipants(opened))
+  const course = shallowRef(opened && courseOf(opened))
+  const place: Place & Pick<Lesson, 'dates'> = opened ? placeOf(opened) : { ...newPlace, dates: [] }
+
+  /** Whether a course has another lesson then. */
+  const isTaken = (by: Course) =>
+    lessonsOf(by).some(
+      (other) =>
+        other.id !== opened?.id &&
+        other.day === place.day &&
+        other.time_begins_at === place.time_begins_at &&
+        other.time_ends_at === place.time_ends_at &&
+        datesOf(other).some((date) => datesOf(place).includes(date)),
+    )
+
+  function selectCourse({ course: chosen, lesson: earlier, teachers, grades, bookables }: CourseChoice): void {
+    if (isTaken(chosen)) return complain('duplicated_lessons_warning')
+    const start = opened ? lesson.value : { ...lessons.make(), ...earlier, id: '', bookables }
+    lesson.value = { ...start!, teachers, grades, course_id: chosen.id, ...place }
+    course.value = joined(chosen, { teachers, grades })
+  }
+
+  function createCourse(chosen: Chosen, color: string): void {
+    const [subject, ...others] = chosen.subjects
+    if (!subject) return complain('add_subject_error')
+    if (others.length) return complain('two_subjects_error')
+    const { teachers, grades } = chosen
+    course.value = { ...courseFor(subject, chosen), color }
+    lesson.value = { ...lessons.make(), id: opened?.id ?? '', teachers, grades, bookables: [], ...place }
+  }
+
+  /** The id of the lesson, unless something is wrong with it. */
+  function save(): Lesson['id'] | undefined {
+    if (!course.value || !lesson.value) return undefined
+    if (courseAlreadyExists(course.value)) return void complain('duplicated_course_warning')
+    courses.updateAndPush(course.value)
+    const next = { ...lesson.value, id: lesson.value.id || crypto.randomUUID(), course_id: course.value.id }
+    if (!next.time_begins_at && !next.time_ends_at) {
+      report(next, 'lesson without time')
+      return void complain('add_timeframe_error')
+    }
+    if (timezoneChanged(next)) {
+      report(next, 'lesson date is on a different day')
+      return void complain('add_date_day_error')
+    }
+    lessons.updateAndPush(next)
+    return next.id
+  }
+
+  function deleteLesson(): void {
+    if (lesson.value?.id) lessons.deleteAndPush(lesson.value)
+  }
+
+  return { lesson, course, selectCourse, createCourse, save, deleteLesson }
+}

@@ -1,0 +1,65 @@
+import { computed, nextTick, shallowRef, watch, type ComputedRef } from 'vue'
+import { errorReporter } from '@/core/notices/errorReporter'
+import { dayjs } from '@/core/utils/dates'
+import { same } from '@/core/utils/same'
+import { lessons, type Lesson } from '@/models/timetable/lessons'
+import { findTime } from '@/models/timetable/times'
+import type { Place } from './moveLesson'
+import type { PlannedItem } from './plannedItems'
+import { useSelection } from './useSelection'
+
+interface Plan {
+  items: ComputedRef<PlannedItem[]>
+  /** the Monday of the shown week */
+  week: ComputedRef<string>
+  calendarMode: ComputedRef<boolean>
+}
+
+const find = (selector: string) => document.querySelector<HTMLElement>(`.planner-grid .active-slide ${selector}`)
+const focus = (element?: HTMLElement | null) =>
+  (element?.matches('button') ? element : element?.querySelector('button'))?.focus({ preventScroll: true })
+
+/** What the editor is about: a lesson of the plan, or the time of a new one, and where that stands on the page. */
+export function useEditedLesson({ items, week, calendarMode }: Plan) {
+  const { lessonId, time, isNew, close } = useSelection()
+  const item = computed(() => items.value.find(({ id }) => id === lessonId.value))
+
+  /** the same one as long as it says the same */
+  const timeParams = computed((before?: Place): Place => {
+    const span = { time_begins_at: 0, time_ends_at: 0, ...(time.value ?? item.value) }
+    const { time_begins_at, time_ends_at } = span
+    const day = span.weekday ?? null
+    const period = findTime(span, { matchInside: false })
+    const date = calendarMode.value
+      ? dayjs(week.value)
+          .add((day ?? 1) - 1, 'day')
+          .unix()
+      : null
+    const next = { day, time_id: period?.id ?? null, hour: period?.hour ?? null, time_begins_at, time_ends_at, date }
+    return same(before, next) ? before! : next
+  })
+
+  function findPlace(): { beside?: HTMLElement } {
+    const { day, time_begins_at, time_ends_at } = timeParams.value
+    const span = `${day}-${time_begins_at}-${time_ends_at}`
+    const beside = find(`[id="lesson${item.value?.id}"]`) ?? find(`[id="lesson-${span}"], [id="slot-${span}"]`)
+    if (!beside) errorReporter.throwError('popover target element could not be found')
+    return beside ? { beside } : {}
+  }
+  /** known once the plan is drawn */
+  const place = shallowRef<{ beside?: HTMLElement }>()
+  watch([item, isNew, timeParams], () => (place.value = item.value || isNew.value ? findPlace() : undefined), {
+    flush: 'post',
+  })
+
+  /** The keyboard goes on where the lesson stands. */
+  async function leave(saved?: Lesson['id']): Promise<void> {
+    const beside = place.value?.beside
+    await close()
+    await nextTick()
+    focus(saved === undefined ? beside : find(`:is([id="lesson${saved}"], [id^="lesson${saved}-"])`))
+  }
+  watch(week, () => void close())
+
+  return { selectedLesson: computed(() => lessons.find(item.value?.lesson_id)), timeParams, place, leave }
+}
