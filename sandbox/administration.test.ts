@@ -163,17 +163,22 @@ it('invites the first administrator of a new school, who sets it up step by step
   const olga = as('olga')
   const { data } = await olga('POST', `/leads/${lead!.uuid}/activate`, {
     ...fields,
-    locale: 'DE',
+    locale: 'de',
     app_branding: 'FENRA',
   })
   expect(platform.mails.at(-1)).toMatchObject({ link: expect.stringContaining('/register/activate/') as string })
   const steps = async () => (await olga('GET', `/schools/${data.uuid}/onboarding`)).data
   expect(Object.keys(await steps()).at(-1)).toBe('meta')
-  expect(await steps()).toMatchObject({ PENDING: true, SCHOOL_UPDATED: false })
+  expect(await steps()).toMatchObject({ PENDING: false, SCHOOL_UPDATED: false })
   await olga('PUT', `/schools/${data.uuid}`, { name: 'Schiller-Gymnasium' })
   await olga('POST', `/schools/${data.uuid}/make-users`, { amount: { student: 3 }, allow_parent: false })
   await api.request('/sandbox/booking', { method: 'POST' })
-  expect(await steps()).toMatchObject({ SCHOOL_UPDATED: true, USER_UPDATED: true, BOOKING_COMPLETED: true })
+  expect(await steps()).toMatchObject({
+    PENDING: true,
+    SCHOOL_UPDATED: true,
+    USER_UPDATED: true,
+    BOOKING_COMPLETED: true,
+  })
   await olga('POST', `/schools/${data.uuid}/onboarding/confirm`, {})
   expect((await olga('GET', `/schools/${data.uuid}`)).data['state']).toBe('ACTIVE')
 })

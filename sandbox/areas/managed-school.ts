@@ -87,12 +87,12 @@ export default new Hono<Sandbox>()
     )
   })
   .get('/schools/:school/contact-person', (c) => {
-    const { platform } = administered(c)
+    const { platform, school } = administered(c)
     const contact = platform.people.find(({ school_id, can }) => school_id === 1 && !can['manage-kivo'])
     if (!contact) return c.json(reply(null))
-    const link = `${platform.origin}/sandbox/booking`
+    const link = `${platform.origin}/sandbox/booking?school=${school.uuid}`
     const { id, uuid, firstname, lastname, email } = contact
-    const links = { hubspot_link: link, help_hubspot_link: `${link}?purpose=help` }
+    const links = { hubspot_link: link, help_hubspot_link: `${link}&purpose=help` }
     return c.json(
       reply({
         id,

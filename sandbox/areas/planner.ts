@@ -223,7 +223,7 @@ function publish(c: Request) {
     courses: [...others(timetable.courses), ...courses],
     lessons: [...timetable.lessons.filter(({ course }) => course.school_id !== school_id), ...lessons],
   })
-  finish(platform, school_id, 'BASE_UPDATED')
+  if (grades.length && rows('teachers').length) finish(platform, school_id, 'BASE_UPDATED')
   finish(platform, school_id, 'TIMETABLE_UPDATED')
   return c.json(reply(null, [], ['Der Stundenplan ist veröffentlicht.']))
 }

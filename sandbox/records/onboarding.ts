@@ -3,7 +3,7 @@ import { state } from '../state.ts'
 
 const fresh = () => ({
   done: {
-    PENDING: true,
+    PENDING: false,
     SCHOOL_UPDATED: false,
     TIMETABLE_UPDATED: false,
     USER_UPDATED: false,
@@ -27,6 +27,14 @@ export function onboardingOf(platform: Platform, school_id: number) {
 /** The platform notices by itself what a school has done. */
 export function finish(platform: Platform, school_id: number, step: Step, bulk_uuid?: string): void {
   const onboarding = onboardingOf(platform, school_id)
-  onboarding.done[step] = true
+  Object.assign(onboarding.done, { PENDING: true, [step]: true })
   if (bulk_uuid) onboarding.bulk_uuid = bulk_uuid
+}
+
+/** Accounts that are taken back have to be made once more. */
+export function reopenAccounts(platform: Platform, school_id: number, bulk_uuid: string): void {
+  const onboarding = onboardingOf(platform, school_id)
+  if (onboarding.bulk_uuid !== bulk_uuid) return
+  onboarding.bulk_uuid = null
+  onboarding.done.USER_UPDATED = false
 }

@@ -14,6 +14,17 @@ export default new Hono<Sandbox>()
   })
   .post('/office', async (c) => c.html(document('Office-Editor', table(await fieldsOf(c)))))
   .get('/film', (c) => c.html(document('Film', html`<p>Hier zeigt ein Videodienst, was Kivo kann.</p>`)))
+  .get('/booking.js', (c) =>
+    c.body(
+      `for (const place of document.querySelectorAll('.meetings-iframe-container:empty')) {
+  const frame = document.createElement('iframe')
+  Object.assign(frame, { src: place.dataset.src, title: 'Termin buchen' })
+  frame.style.cssText = 'width: 100%; height: 20rem; border: 0'
+  place.append(frame)
+}`,
+      { headers: { 'content-type': 'text/javascript' } },
+    ),
+  )
   .get('/booking', (c) => {
     const { purpose = '', school = '' } = c.req.query()
     const question = purpose === 'help' ? 'Wir rufen zurück.' : 'Wann passt es?'

@@ -26,7 +26,7 @@ interface Confirmation {
 }
 
 /** By step, in their order, whether it is done. */
-type Onboarding = Partial<
+export type Onboarding = Partial<
   Record<
     | 'PENDING'
     | 'SCHOOL_UPDATED'

@@ -9,25 +9,25 @@ export const onboardingRoutes: RouteRecordRaw[] = [
   {
     path: '/onboarding/:schoolUuid',
     name: 'onboarding-wrapper',
-    component: unbuilt,
+    component: () => import('./pages/OnboardingWrapper.vue'),
     meta: { middleware: management, ...planner, texts: 'management' },
     children: [
       {
         path: 'start',
         name: 'onboarding-start',
-        component: unbuilt,
+        component: () => import('./pages/OnboardingStart.vue'),
         meta: { ...planner, step: 0, ignoreWrapper: true },
       },
       {
         path: 'school-data',
         name: 'onboarding-school-data-wrapper',
-        component: unbuilt,
+        component: () => import('../school/pages/SchoolDataWrapper.vue'),
         meta: { ...planner, group: 'school' },
         children: [
           {
             path: 'edit-school',
             name: 'onboarding-edit-school',
-            component: unbuilt,
+            component: () => import('../school/pages/EditSchool.vue'),
             meta: {
               ...planner,
               step: 1,
@@ -40,7 +40,7 @@ export const onboardingRoutes: RouteRecordRaw[] = [
           {
             path: 'edit-school-billing',
             name: 'onboarding-edit-school-billing',
-            component: unbuilt,
+            component: () => import('../school/pages/EditSchoolBilling.vue'),
             meta: {
               ...planner,
               step: 2,
@@ -54,13 +54,13 @@ export const onboardingRoutes: RouteRecordRaw[] = [
       {
         path: 'web-interface',
         name: 'onboarding-web-interface-wrapper',
-        component: unbuilt,
+        component: () => import('../../timetable/upload/TimetableUploaderWrapper.vue'),
         meta: { ...planner, middleware: management },
         children: [
           {
             path: 'automatic-upload',
             name: 'onboarding-web-interface-auto',
-            component: unbuilt,
+            component: () => import('../../timetable/upload/TimetableUploaderAutomatic.vue'),
             meta: {
               ...planner,
               step: 2,
@@ -74,7 +74,7 @@ export const onboardingRoutes: RouteRecordRaw[] = [
           {
             path: 'upload',
             name: 'onboarding-web-interface',
-            component: unbuilt,
+            component: () => import('../../timetable/upload/TimetableUploaderInterface.vue'),
             meta: {
               ...planner,
               step: 2,
@@ -90,7 +90,7 @@ export const onboardingRoutes: RouteRecordRaw[] = [
       {
         path: 'users',
         name: 'generate-users-wrapper',
-        component: unbuilt,
+        component: () => import('./pages/OnboardingGenerateUsersWrapper.vue'),
         children: [
           {
             path: 'import',
@@ -133,10 +133,11 @@ export const onboardingRoutes: RouteRecordRaw[] = [
       {
         path: 'basedata/:entity',
         name: 'onboarding-basedata',
-        component: unbuilt,
+        component: () => import('../../timetable/pages/Basedata.vue'),
         meta: {
           ...planner,
           onboarding: true,
+          onboardingHeader: 'onboarding.ManagementData.header',
           hint: 'onboarding.ManagementData.hint',
           video: { url: 'onboarding.ManagementData.video', forceOpen: true },
         },
@@ -144,7 +145,7 @@ export const onboardingRoutes: RouteRecordRaw[] = [
       {
         path: 'book-call',
         name: 'onboarding-book-call',
-        component: unbuilt,
+        component: () => import('./pages/OnboardingBookCallToSupport.vue'),
         meta: {
           ...planner,
           ignoreWrapper: false,
@@ -157,7 +158,7 @@ export const onboardingRoutes: RouteRecordRaw[] = [
   {
     path: '/onboarding-success',
     name: 'onboarding-success',
-    component: unbuilt,
+    component: () => import('./pages/OnboardingSummary.vue'),
     meta: { ...planner, video: { url: 'onboarding.summary.video' }, texts: 'management' },
   },
 ]

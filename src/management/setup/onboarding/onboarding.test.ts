@@ -1,0 +1,83 @@
+import { expect, it } from 'vitest'
+import { RouterView } from 'vue-router'
+import { schools } from '@/models/people/schools'
+import { open } from '@tests/open'
+import { onboardingOf } from '../../../../sandbox/records/onboarding'
+import { sourceOf } from '../../../../sandbox/records/timetable-source'
+import { uuid } from '../../../../sandbox/records/uuid'
+
+const school = uuid('school', 3)
+const state = `/schools/${school}/onboarding`
+
+/** A school whose first administrator has come so far. */
+async function begin(done: object, { screen: name = 'start', provider = 'indiware-6' } = {}) {
+  const opened = await open(RouterView, { as: 'ada' })
+  const { platform, router } = opened
+  platform.schools.find(({ id }) => id === 3)!.state = 'ONBOARDING'
+  schools.update(3, { state: 'ONBOARDING' })
+  sourceOf(platform, 3).provider = provider
+  Object.assign(onboardingOf(platform, 3).done, done)
+  await router.push(`/onboarding/${school}/${name}`)
+  return {
+    ...opened,
+    at: (route: string) => expect.poll(() => router.currentRoute.value.name).toBe(route),
+    next: () => opened.screen.findByRole('button', { name: 'Weiter' }),
+  }
+}
+const behind = { PENDING: true, SCHOOL_UPDATED: true }
+
+it('welcomes a new school, and lets it go on once its data are saved', async () => {
+  const { screen, user, at, next, sent } = await begin({})
+  await user.click(await screen.findByRole('button', { name: 'Schule jetzt einrichten' }))
+  await at('onboarding-edit-school')
+  await user.click(await next())
+  await at('onboarding-edit-school')
+  await user.click(await screen.findByRole('button', { name: 'Speichern' }))
+  await expect.poll(async () => (await next()).ariaDisabled).toBeNull()
+  await user.click(await next())
+  await at('onboarding-web-interface-auto')
+  expect(sent('POST', state)).toEqual([])
+})
+
+it('goes on where somebody left, with the steps before behind him', async () => {
+  const { screen, user, at, next } = await begin(behind)
+  await at('onboarding-web-interface-auto')
+  const back = async () => user.click(await screen.findByRole('button', { name: 'Zurück' }))
+  await back()
+  await at('onboarding-edit-school')
+  expect((await next()).ariaDisabled).toBeNull()
+  await back()
+  await at('onboarding-start')
+})
+
+it('lets the way go on as soon as the platform has heard of a call', async () => {
+  const done = { ...behind, TIMETABLE_UPDATED: true, USER_UPDATED: true, BASE_UPDATED: true }
+  const { screen, user, at, next, platform, sent } = await begin(done)
+  await at('onboarding-book-call')
+  await screen.findByText(/^Buchen Sie ein Gespräch mit/)
+  await expect.poll(() => document.querySelector('.meetings-iframe-container + script')).toBeTruthy()
+  expect((await next()).ariaDisabled).toBe('true')
+  onboardingOf(platform, 3).done.BOOKING_COMPLETED = true
+  window.dispatchEvent(new Event('focus'))
+  await expect.poll(async () => (await next()).ariaDisabled).toBeNull()
+  await user.click(await next())
+  await at('onboarding-success')
+  await user.click(await screen.findByRole('link', { name: 'Fertig' }))
+  expect(sent('POST', `${state}/confirm`)).toEqual([{ force_skip: false }])
+  await at('feed')
+})
+
+it('says so when nobody knows how far a school is, and tries again', async () => {
+  const { screen, user, at, platform, router } = await begin(behind, { screen: 'start' })
+  await at('onboarding-web-interface-auto')
+  await router.push('/nowhere')
+  platform.rules.push({ path: state, status: 500, times: 1 })
+  await router.push(`/onboarding/${school}/start`)
+  await user.click(await screen.findByRole('button', { name: 'Neu laden' }))
+  await at('onboarding-web-interface-auto')
+})
+
+it('sends schools away that have done all this', async () => {
+  const { router } = await open(RouterView, { as: 'ada', at: `/onboarding/${school}/book-call` })
+  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
+})
