@@ -54,9 +54,13 @@ export default new Hono<Sandbox>()
     ]
     return c.json(reply(found.filter((school) => isWanted(school, c.req.query('search')))))
   })
-  .get('/leads/:lead', (c) =>
-    c.json(reply(leadRecord(leadOf(c), c.var.platform.personBehind(c.req.header('authorization'))))),
-  )
+  .get('/leads/:lead', (c) => {
+    const { schools, origin } = c.var.platform
+    // the sales records keep a school that is on the platform by now
+    const school = schools.find(({ uuid }) => uuid === c.req.param('lead'))
+    if (school) return c.json(reply(publicSchoolRecord(school, origin)))
+    return c.json(reply(leadRecord(leadOf(c), c.var.platform.personBehind(c.req.header('authorization')))))
+  })
   .get('/leads/:lead/fetch', (c) => {
     const staff = c.var.platform.people.filter(({ can }) => can['manage-kivo'])
     return c.json(reply(activationFields(leadToActivate(c), staff)))

@@ -43,7 +43,7 @@ export const createAccounts = () => [
     role: 'Team von Kivo',
     sex: 'f',
     school_id: 1,
-    can: { 'manage-users': 1, 'manage-kivo': 1, 'manage-kivo-sales': 1 },
+    can: { ...ADMINISTERS, 'manage-kivo': 1, 'manage-kivo-sales': 1 },
   }),
   // these two have yet to tell something, and belong to no group before
   account(13, 'Nils', { type: 'TEACHER', role: 'Lehrer', sex: '', state: 'PENDING' }),

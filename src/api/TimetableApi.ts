@@ -145,11 +145,11 @@ export class TimetableApi {
   static postTimetableEditorPublish = post<object>()(this.timetableEditorPublishUrl)
   static timetableEditorVersionUrl = () => path`/timetables/editor/versions`
   static getTimetableEditorVersion = get<VersionReply[]>()(this.timetableEditorVersionUrl)
-  static postTimetableEditorVersion = (body: {
+  static postTimetableEditorVersion = post<{
     id: string
     name: string
     copy_data_from_version: string | null | undefined
-  }) => post<typeof body>()(this.timetableEditorVersionUrl)(body)
+  }>()(this.timetableEditorVersionUrl)
   static timetableEditorCurrentUrl = () => path`/timetables/editor/current`
   static getTimetableEditorCurrent = get<PlannerReply>()(this.timetableEditorCurrentUrl)
 

@@ -3,7 +3,7 @@ import { courses } from '@/models/timetable/courses'
 import { lessons, teachersOf } from '@/models/timetable/lessons'
 import { subjects } from '@/models/timetable/subjects'
 import { teachers } from '@/models/timetable/teachers'
-import { publishTimetable } from '@/models/timetable/timetableMeta'
+import { publishTimetable, timetable_meta } from '@/models/timetable/timetableMeta'
 import { open } from '@tests/open'
 import type { Platform } from '../../sandbox/platform'
 import { useTimetablePlannerStore } from './timetablePlanner'
@@ -51,6 +51,18 @@ it('lists the projects of the school that was chosen last', async () => {
   answer(platform, versions, [{ id: 'b', name: '2001 / 2002' }])
   await Promise.all([3, 4].map((school_id) => store.getTimetablePlannerVersion({ school_id })))
   expect(store.projects.map(({ id }) => id)).toEqual(['b'])
+})
+
+it('makes a project for the school that staff administer', async () => {
+  const { platform } = await open(page, { as: 'olga' })
+  const store = useTimetablePlannerStore()
+  const timetableMeta = timetable_meta.make({ id: 'next', school_id: 3 })
+  await store.createTimetableProject({ timetableMeta })
+  expect(store.projects.map(({ id }) => id)).toContain('next')
+  expect(platform.received.find(({ method }) => method === 'POST')).toMatchObject({
+    path: versions,
+    headers: { school: '3' },
+  })
 })
 
 it('can be opened again after a failure, and asks nothing without a school', async () => {

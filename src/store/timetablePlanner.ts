@@ -59,7 +59,9 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
 
   async function create(meta: TimetableMeta, copyVersion: string | null | undefined, isLatest: () => boolean) {
     const name = getProjectName(meta)
-    await TimetableApi.postTimetableEditorVersion({ id: meta.id, name, copy_data_from_version: copyVersion })
+    const project = { id: meta.id, name, copy_data_from_version: copyVersion }
+    // else the project of somebody from the staff would be one of his own school
+    await TimetableApi.postTimetableEditorVersion(project, { headers: { school: Number(meta.school_id) } })
     if (!isLatest()) return
     const before = plannerHeaders.value
     chooseProject(meta)

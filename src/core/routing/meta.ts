@@ -41,6 +41,9 @@ declare module 'vue-router' {
     /** name in the usage statistics */
     routeNameForTracking?: (route: RouteLocationNormalized) => string
 
+    /** This page of the administration, with those below it, says itself what it is called. */
+    ownHeading?: boolean
+
     /** the right that a tab of the class book needs */
     can?: string
     /** Timetable data come from the school's planner. */

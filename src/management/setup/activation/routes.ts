@@ -1,6 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { authGuard } from '@/store/session/guards'
-import { unbuilt } from '@/core/routing/unbuilt'
 import { management } from '../../managementGuard'
 
 const signedIn = [authGuard]
@@ -10,43 +9,43 @@ export const activationRoutes: RouteRecordRaw[] = [
   {
     path: 'school-quotations/:uuid?',
     name: 'tt-management-school-quotations',
-    component: unbuilt,
+    component: () => import('./pages/SchoolsQuotations.vue'),
     meta: { middleware: signedIn, group: 'school-quotations' },
   },
   {
     path: 'activation/:uuid',
     name: 'school-activation-wrapper',
-    component: unbuilt,
-    meta: { middleware: management, group: 'school-quotations' },
+    component: () => import('./pages/SchoolActivationWrapper.vue'),
+    meta: { middleware: management, group: 'school-quotations', ownHeading: true },
     children: [
       {
         path: 'details',
         name: 'school-activation-details',
-        component: unbuilt,
+        component: () => import('./pages/SchoolActivation.vue'),
         meta: { middleware: management, group: 'school-quotations' },
       },
       {
         path: 'data',
         name: 'school-activation-school-data-wrapper',
-        component: unbuilt,
+        component: () => import('../school/pages/SchoolDataWrapper.vue'),
         meta: { middleware: management, group: 'school-quotations' },
         children: [
           {
             path: 'properties',
             name: 'school-activation-properties',
-            component: unbuilt,
+            component: () => import('../school/pages/SchoolSettings.vue'),
             meta: { middleware: management, group: 'school-quotations', switchManagementData: true },
           },
           {
             path: 'auth-drivers',
             name: 'school-activation-auth',
-            component: unbuilt,
+            component: () => import('../school/pages/AuthenticationDriver.vue'),
             meta: { middleware: management, group: 'school-quotations', switchManagementData: true },
           },
           {
             path: 'activation-done',
             name: 'school-activation-done',
-            component: unbuilt,
+            component: () => import('./pages/SchoolActivationDone.vue'),
             meta: { middleware: management, group: 'school-quotations', switchManagementData: true },
           },
         ],

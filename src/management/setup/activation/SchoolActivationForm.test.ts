@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { open } from '@tests/open'
-import { leadsOf } from '../../../sandbox/records/lead'
+import { leadsOf } from '../../../../sandbox/records/lead'
 
 const page = { template: '<RouterView />' }
 // each visit of these pages is reported

@@ -1,0 +1,92 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { RouterView } from 'vue-router'
+import { complaints } from '@/core/notices/notices'
+import { open } from '@tests/open'
+import { gradeId } from '../../../../../sandbox/records/grade'
+import { schoolYearStart } from '../../../../../sandbox/records/school'
+import { uuid } from '../../../../../sandbox/records/uuid'
+
+beforeEach(() => void vi.setSystemTime(new Date(schoolYearStart(1), 6, 5, 10)))
+afterEach(() => void vi.useRealTimers())
+
+const moving = '/timetables/3/upgrade-grades'
+const switching = '/timetables/3/switch-schoolyear'
+
+async function openMoves() {
+  const opened = await open(RouterView, { as: 'ada', at: `/management/${uuid('school', 3)}/grade-upgrade` })
+  const { screen, user } = opened
+  await screen.findByText('7d', { selector: '.name' })
+  const press = async (name: string) => user.click(await screen.findByText(name, { selector: 'button' }))
+  const choose = async (who: string, target: string) => {
+    await user.click(await screen.findByLabelText(who, { selector: 'button' }))
+    await user.click(await screen.findByText(target, { selector: '[role=option]' }))
+  }
+  /** Opens the pupils of a class. */
+  const edit = async (grade: string) => {
+    const row = screen.getByText(grade, { selector: '.name' }).closest('li')!
+    await user.click(row.querySelector<HTMLElement>('.edit button')!)
+  }
+  return { ...opened, press, choose, edit }
+}
+
+it('goes on after a failure without moving anybody twice, also after the page was left', async () => {
+  const { screen, router, press, choose, platform, sent } = await openMoves()
+  await choose('Klasse: 7d', '8c')
+  platform.rules.push({ path: moving, status: 503, times: 1 }, { path: switching, status: 503, times: 1 })
+  await press('Wechsel durchführen')
+  for (const path of [moving, switching]) {
+    await press('Wechsel jetzt durchführen')
+    await expect.poll(() => sent('POST', path).length).toBeGreaterThan(0)
+  }
+  await screen.findByText('Alle sind schon in ihren neuen Klassen')
+
+  const { fullPath } = router.currentRoute.value
+  await router.push({ name: 'school-stats' })
+  await router.push(fullPath)
+  await screen.findByText('Alle sind schon in ihren neuen Klassen')
+  platform.rules.push({ path: '/users/self*', status: 503 })
+  await press('Wechsel durchführen')
+  await press('Fertig')
+  await screen.findByText('Der Schuljahreswechsel ist schon erledigt.')
+  // each was refused once
+  expect([sent('POST', moving), sent('POST', switching)].map(({ length }) => length)).toEqual([2, 2])
+})
+
+it('wants an answer for every class, and a second look at a suggestion that nobody touched', async () => {
+  const { screen, user, router, platform, press, choose, edit } = await openMoves()
+  const before = complaints.length
+  await press('Wechsel durchführen')
+  expect(complaints).toHaveLength(before + 1)
+  // without the class that has no successor
+  for (const pupil of platform.people) if (pupil.grade_id === gradeId('7d')) pupil.grade_id = gradeId('7c')
+  const { fullPath } = router.currentRoute.value
+  await router.push({ name: 'school-stats' })
+  await router.push(fullPath)
+  await screen.findByText('7c', { selector: '.name' })
+  await press('Wechsel durchführen')
+  await press('Trotzdem weiter')
+  await screen.findByText('Wechsel prüfen')
+  await press('Zurück')
+
+  await edit('7b')
+  const all = await screen.findAllByLabelText(/ (Keller|Yilmaz)$/, { selector: 'button' })
+  expect(all.length).toBeGreaterThan(1)
+  await choose('Ben Keller', '8a')
+  await user.keyboard('{Escape}')
+  await press('Nein, zurück')
+  await press('Übernehmen')
+  await expect.poll(() => document.querySelector('.parts')?.textContent).toMatch(/^1 ?8a\d+ ?8b$/)
+})
+
+it('sends a class as a whole whose pupils all go to the same place', async () => {
+  const { screen, choose, press, edit, sent } = await openMoves()
+  await edit('Schüler ohne Klasse')
+  await choose('Pia Sand', '5a')
+  await press('Übernehmen')
+  await choose('Klasse: 7d', '8c')
+  await press('Wechsel durchführen')
+  await press('Wechsel jetzt durchführen')
+  await screen.findByText('Fertig')
+  const [{ grades }] = sent('POST', moving) as [{ grades: Record<string, unknown> }]
+  expect(grades['null']).toEqual({ new_grade: expect.any(Number), users: {} })
+})
