@@ -50,6 +50,10 @@ export async function fieldsOf(c: Request): Promise<Record<string, unknown>> {
   return body && typeof body === 'object' ? (body as Record<string, unknown>) : {}
 }
 
+/** Unit tests run in a page whose files are others than Node's. */
+export const isFile = (value: unknown): value is File =>
+  typeof value === 'object' && value !== null && 'arrayBuffer' in value
+
 export const text = (value: unknown) => (typeof value === 'string' ? value : '')
 /** The objects of a list. What is none counts as empty. */
 export const objects = (value: unknown) =>

@@ -4,7 +4,7 @@ import { storeFile } from '../records/file.ts'
 import { finish } from '../records/onboarding.ts'
 import { classbookRights, personRow } from '../records/person.ts'
 import { SCHOOL_TYPES, schoolRecord, type School } from '../records/school.ts'
-import { caller, fieldsOf, one, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { caller, fieldsOf, isFile, one, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { sourceOf } from '../records/timetable-source.ts'
 
 /** A school with all that its administration needs, and with what the person who asks may do there. */
@@ -130,7 +130,7 @@ export default new Hono<Sandbox>()
   .post('/management/schools/:school/logo', async (c) => {
     const { platform, person } = administered(c)
     const { logo } = await fieldsOf(c)
-    if (!(logo instanceof File) || !logo.type.startsWith('image/')) refuse(422, 'Das Logo fehlt oder ist kein Bild.')
+    if (!isFile(logo) || !logo.type.startsWith('image/')) refuse(422, 'Das Logo fehlt oder ist kein Bild.')
     await storeFile(platform, logo, { cloud_id: 0, user_id: person.id })
     return c.json(reply(null, [], ['Das Logo ist gespeichert.']))
   })

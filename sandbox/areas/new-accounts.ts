@@ -6,10 +6,11 @@ import { gradesOf } from '../records/grade.ts'
 import { createPerson, displayname, type Person } from '../records/person.ts'
 import { finish } from '../records/onboarding.ts'
 import type { School } from '../records/school.ts'
-import { fieldsOf, one, refuse, reply, table, text, type Request, type Sandbox } from '../requests.ts'
+import { fieldsOf, isFile, one, refuse, reply, table, text, type Request, type Sandbox } from '../requests.ts'
 import { pdf } from '../pdf.ts'
 import { state } from '../state.ts'
 import { now } from '../times.ts'
+import { isWorkbook, rowsOf, workbook } from '../workbook.ts'
 
 /** Accounts that were made together. */
 interface Bulk {
@@ -32,8 +33,8 @@ function bulkRecord({ origin }: Platform, { uuid, name, created_at, is_reverted,
     name,
     created_at,
     is_reverted,
-    signed_url: file('csv'),
-    meta: { pdf: file('pdf'), xls: file('csv'), csv: file('csv'), indesign: file('csv'), user_created: people.length },
+    signed_url: `${file('csv')}?signature=${uuid}`,
+    meta: { pdf: file('pdf'), xls: file('xlsx'), csv: file('csv'), indesign: file('csv'), user_created: people.length },
   }
 }
 
@@ -82,40 +83,52 @@ interface Line {
   lastname: string
 }
 
+const columns = ['type', 'firstname', 'lastname', 'acr']
+
+async function cellsOf(file: File): Promise<string[][]> {
+  const content = Buffer.from(await file.arrayBuffer())
+  if (content.length > 3 && isWorkbook(content)) return rowsOf(content)
+  const rows = content
+    .toString('utf8')
+    .replace(/^\ufeff/, '')
+    .split(/\r?\n/)
+  return rows.map((row) => row.split(';').map((cell) => cell.trim().replace(/^"(.*)"$/, '$1')))
+}
+
+function faultIn({ number, type, firstname, lastname }: Line, cells: string[], count: number): string | undefined {
+  if (cells.length < count) return `Zeile ${number}: Die Zeile hat nur ${cells.length} von ${count} Spalten.`
+  if (!['student', 'teacher'].includes(type.toLowerCase()))
+    return `Zeile ${number}: „${type}“ ist unbekannt. Erlaubt sind „student“ und „teacher“.`
+  if (!firstname) return `Zeile ${number}: Der Vorname fehlt.`
+  return lastname ? undefined : `Zeile ${number}: Der Nachname fehlt.`
+}
+
 /** The people of an uploaded list. All that is wrong with it is said at once. */
 export async function linesFrom(c: Request): Promise<{ lines: Line[]; errors: string[]; name: string }> {
   const file = (await fieldsOf(c))['csv_file']
-  if (!(file instanceof File)) refuse(422, 'Die Liste fehlt.')
-  const rows = (await file.text())
-    .replace(/^\ufeff/, '')
-    .split(/\r?\n/)
-    .map((row) => row.split(';').map((cell) => cell.trim().replace(/^"(.*)"$/, '$1')))
-  const [columns = [], ...people] = rows
-  const place = (name: string) => columns.findIndex((column) => column.toLowerCase() === name)
-  const missing = ['type', 'acr', 'firstname', 'lastname'].filter((name) => place(name) < 0)
+  if (!isFile(file)) refuse(422, 'Die Liste fehlt.')
+  const [titles = [], ...people] = await cellsOf(file)
+  const place = (name: string) => titles.findIndex((title) => title.toLowerCase() === name)
+  const missing = columns.filter((name) => place(name) < 0)
   if (missing.length) return { lines: [], errors: [`Diese Spalten fehlen: ${missing.join(', ')}.`], name: file.name }
-  const lines = people
-    .map((cells, index) => {
-      const cell = (name: string) => cells[place(name)] ?? ''
-      const names = { firstname: cell('firstname'), lastname: cell('lastname') }
-      return {
-        number: index + 2,
-        type: cell('type').toLowerCase(),
-        acr: cell('acr'),
-        ...names,
-        isEmpty: !cells.join(''),
-      }
-    })
-    .filter(({ isEmpty }) => !isEmpty)
-  const errors = lines.flatMap(({ number, type, firstname, lastname }) => {
-    if (!['student', 'teacher'].includes(type))
-      return [`Zeile ${number}: "${type}" ist weder "student" noch "teacher".`]
-    return firstname && lastname ? [] : [`Zeile ${number}: Der Name fehlt.`]
+  const read = people.flatMap((cells, index) => {
+    if (!cells.join('')) return []
+    const cell = (name: string) => cells[place(name)] ?? ''
+    const names = { firstname: cell('firstname'), lastname: cell('lastname') }
+    const line = { number: index + 2, type: cell('type'), acr: cell('acr'), ...names }
+    return { line: { ...line, type: line.type.toLowerCase() }, fault: faultIn(line, cells, titles.length) }
   })
-  return { lines, errors, name: file.name }
+  return { lines: read.map(({ line }) => line), errors: read.flatMap(({ fault }) => fault ?? []), name: file.name }
 }
 
 const shortName = ({ lastname }: Person) => lastname.slice(0, 3).toUpperCase()
+
+/** A table as an Excel file. */
+function sheet(c: Request, name: string, rows: string[][]) {
+  c.header('content-disposition', `attachment; filename="${name}"`)
+  c.header('content-type', 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet')
+  return c.body(workbook(rows))
+}
 
 /** Classes and teachers that a list names and the school does not have. */
 function unknownIn(platform: Platform, school: School, lines: Line[]) {
@@ -185,20 +198,18 @@ export default new Hono<Sandbox>()
   })
   // browsers open these two by themselves, without a sign-in
   .get('/management/schools/:school/csv-samples', (c) => {
-    const lines = [
-      ['student', '7b', 'Leni', 'Sommer'],
-      ['teacher', 'BER', 'Timo', 'Berg'],
-    ]
-    const wanted = lines.filter(([type]) => !c.req.query('type') || type === c.req.query('type'))
-    return table(c, 'Beispiel.csv', [['type', 'acr', 'firstname', 'lastname'], ...wanted])
+    const rows = [columns, ['student', 'Leni', 'Sommer', '7b'], ['teacher', 'Timo', 'Berg', 'BER']]
+    return c.req.query('type') === 'xls' ? sheet(c, 'Beispiel.xlsx', rows) : table(c, 'Beispiel.csv', rows)
   })
   .get('/exports/accounts/:bulk/:name', (c) => {
     const { platform } = c.var
     const bulk = one(c, bulksOf(platform).bulks, 'bulk', 'Diese Datei gibt es nicht mehr.')
     const people = platform.people.filter(({ id, code }) => bulk.people.includes(id) && code)
     const rows = people.map((person) => [displayname(person).trim(), person.role, person.code ?? ''])
-    if (!c.req.param('name').endsWith('.pdf'))
-      return table(c, 'Zugangsdaten.csv', [['Name', 'Rolle', 'Aktivierungscode'], ...rows])
+    const all = [['Name', 'Rolle', 'Aktivierungscode'], ...rows]
+    const kind = c.req.param('name').split('.').at(-1)
+    if (kind === 'csv') return table(c, 'Zugangsdaten.csv', all)
+    if (kind === 'xlsx') return sheet(c, 'Zugangsdaten.xlsx', all)
     c.header('content-type', 'application/pdf')
     return c.body(pdf(rows.map(([name, role, code]) => `${name || 'Ohne Namen'}, ${role}: ${code}`)))
   })
@@ -215,6 +226,7 @@ export default new Hono<Sandbox>()
     const { platform, school } = administered(c)
     const isOwn = ({ school_id }: Bulk) => school_id === school.id
     const bulk = one(c, bulksOf(platform).bulks, 'bulk', 'Diese Accounts gibt es nicht.', isOwn)
+    if (bulk.is_reverted) refuse(422, 'Das ist schon rückgängig gemacht.')
     platform.people = platform.people.filter(({ id }) => !bulk.people.includes(id))
     bulk.restore?.()
     bulk.is_reverted = true

@@ -12,7 +12,8 @@ import type { SchoolReply, UserReply } from './replies/people'
 import { del, get, post, postEmpty, put } from './verbs'
 
 interface NewAccounts {
-  amount: { teacher: number; student: number }
+  /** An empty text is none. */
+  amount: Record<'teacher' | 'student', number | ''>
   name: string
   allow_parent: boolean
 }

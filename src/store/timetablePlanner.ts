@@ -103,8 +103,13 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
   const loadManagementTimetableProject = (version: Pick<TimetableMeta, 'id' | 'school_id'>) =>
     opening((isLatest) => openVersion(version, isLatest))
 
-  const loadManagementTimetableEntities = (school: ForSchool = {}) =>
-    opening((isLatest) => (plannerHeaders.value.school ? fill(isLatest) : initiate(school, isLatest)))
+  /** Those of the open project, unless that belongs to another school. */
+  const loadManagementTimetableEntities = ({ school_id }: ForSchool = {}) =>
+    opening((isLatest) => {
+      const { school } = plannerHeaders.value
+      const isOpen = school && (!school_id || Number(school_id) === Number(school))
+      return isOpen ? fill(isLatest) : initiate({ school_id }, isLatest)
+    })
 
   async function switchTimeTableEntities({ toManagement, school_id }: ForSchool & { toManagement: boolean }) {
     const { school } = plannerHeaders.value

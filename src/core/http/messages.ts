@@ -35,7 +35,8 @@ export function showMessages(meta: Messages | null | undefined, wishes: Wishes):
   for (const [kind, type] of kinds) {
     if (kind === 'success' && wishes.hideSuccessMessages) continue
     const texts: unknown = meta?.[kind]
-    const text = Array.isArray(texts) && texts.join('\n')
+    // a list of people brings all that is wrong with it as a list of its own
+    const text = Array.isArray(texts) && texts.flat().join('\n')
     if (!text) continue
     notice({ type, text })
     vibrate()

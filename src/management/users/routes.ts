@@ -1,6 +1,5 @@
 import type { RouteMeta, RouteRecordRaw } from 'vue-router'
 import { authGuard } from '@/store/session/guards'
-import { unbuilt } from '@/core/routing/unbuilt'
 import { management } from '../managementGuard'
 
 const signedIn = [authGuard]
@@ -32,13 +31,13 @@ export const userRoutes: RouteRecordRaw[] = [
   {
     path: 'user-creation-history',
     name: 'school-single-create-user-history',
-    component: unbuilt,
+    component: () => import('./pages/UserCreationHistory.vue'),
     meta: { middleware: management, preventScrollTop: true },
   },
   {
     path: 'upload',
     name: 'school-single-upload',
-    component: unbuilt,
+    component: () => import('./pages/SingleSchoolUploadView.vue'),
     meta: { middleware: management, group: 'school-upload', switchManagementData: true },
   },
   {
@@ -81,19 +80,19 @@ export const userRoutes: RouteRecordRaw[] = [
   {
     path: 'generate-users',
     name: 'generate-users',
-    component: unbuilt,
+    component: () => import('./pages/GenerateUsersWrapper.vue'),
     meta: { middleware: management, group: 'generate-users', switchManagementData: true },
     children: [
       {
         path: 'upload',
         name: 'generate-users-upload',
-        component: unbuilt,
+        component: () => import('./pages/GenerateUsersUpload.vue'),
         meta: { group: 'generate-users', preventScrollTop: true },
       },
       {
         path: 'manual',
         name: 'generate-users-manual',
-        component: unbuilt,
+        component: () => import('./pages/GenerateUsersManual.vue'),
         meta: { group: 'generate-users', preventScrollTop: true },
       },
     ],

@@ -1,5 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import type { CallOptions, Reply } from '@/core/http/http'
+import { wholeAddress } from '@/core/http/address'
+import { path } from '@/core/http/path'
 import { isRequestError } from '@/core/http/requestError'
 import { settings } from '@/core/settings/settings'
 import type { ChosenFile } from '@/kit/files/chosenFile'
@@ -8,11 +10,19 @@ import type { ChosenFile } from '@/kit/files/chosenFile'
 export type Complaints = readonly string[] | string
 
 /** Large schools take their time. */
-const threeHours = 10_800_000
+export const patient = { timeout: 10_800_000 }
 
 /** An example to fill in, which the browser downloads by itself. */
 export const sampleList = (schoolUuid: string, type: 'csv' | 'xls') =>
-  `${settings.apiUrl}/management/schools/${encodeURIComponent(schoolUuid)}/csv-samples?type=${type}`
+  wholeAddress(settings.apiUrl, path`/management/schools/${schoolUuid}/csv-samples?type=${type}`)
+
+/** The list as the browser has it, with further fields. */
+export function listForm({ origin, name }: Pick<ChosenFile, 'origin' | 'name'>, fields: Record<string, string> = {}) {
+  const form = new FormData()
+  form.append('csv_file', origin, name)
+  for (const [field, value] of Object.entries(fields)) form.append(field, value)
+  return form
+}
 
 function complaintsIn(failure: unknown): Complaints | undefined {
   if (!isRequestError<{ status?: string; meta?: { errors?: Complaints[] } } | null>(failure)) return undefined
@@ -33,26 +43,23 @@ export function useUserList() {
   }
 
   /**
-   * Sends the list as the browser has it, with further fields of the form. What the platform complains about shows below
-   * the file, and the answer is missing then; any other failure is the caller's.
+   * Sends the list, with further fields of the form. What the platform complains about shows below the file, and the
+   * answer is missing then; any other failure is the caller's. What takes several requests names its list, since another
+   * one may be chosen meanwhile.
    */
   async function send<Answer>(
     request: (form: FormData, options: CallOptions) => Promise<Reply<Answer>>,
     fields: Record<string, string> = {},
+    list = file.value,
   ): Promise<Reply<Answer> | undefined> {
-    const sent = file.value
-    if (!sent) return undefined
+    if (!list) return undefined
     complaints.value = []
-    const form = new FormData()
-    form.append('csv_file', sent.origin, sent.name)
-    for (const [name, value] of Object.entries(fields)) form.append(name, value)
     try {
-      return await request(form, { timeout: threeHours, showMessages: false })
+      return await request(listForm(list, fields), { ...patient, showMessages: false })
     } catch (failure) {
       const found = complaintsIn(failure)
       if (!found) throw failure
-      // another file may stand there by now
-      if (file.value === sent) complaints.value = found
+      if (file.value === list) complaints.value = found
       return undefined
     }
   }
