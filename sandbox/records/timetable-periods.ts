@@ -1,6 +1,6 @@
 import type { Platform } from '../platform.ts'
 import { state } from '../state.ts'
-import { now } from '../times.ts'
+import { DAY, later } from '../times.ts'
 
 /** Timetable files that came together. */
 export interface UploadGroup {
@@ -28,27 +28,37 @@ interface Plans {
 
 const plans = state(() => new Map<number, Plans>())
 
+/** The day is one as the platform writes them. */
+export const uploadOf = (platform: Platform, displayname: string, day: string): UploadGroup => ({
+  id: platform.nextId(),
+  name: displayname,
+  meta: { displayname, description: `Hochgeladen am ${day.slice(0, 10).split('-').reverse().join('.')}` },
+})
+
+/** The running year has had a second timetable for two weeks. Any other year has one from its first day to its last. */
 export function plansOf(platform: Platform, year: { id: number; begins_at: string; ends_at: string }): Plans {
   const known = plans(platform).get(year.id)
   if (known) return known
-  const half = `${Number(year.begins_at.slice(0, 4)) + 1}-01-31`
-  const updated_at = now().slice(0, 19)
-  const group = {
-    id: platform.nextId(),
-    name: 'Erster Stundenplan',
-    meta: { displayname: 'Erster Stundenplan', description: year.begins_at },
-  }
-  const period = (from: string, to: string, displayname: string): PlanPeriod => ({
-    id: platform.nextId(),
-    begins_at: `${from} 00:00:00`,
-    ends_at: `${to} 23:59:59`,
-    upload_group: group,
-    updated_at,
-    meta: { displayname },
+  const [change, dayBefore] = [14, 15].map((days) => later(-days * DAY).slice(0, 10)) as [string, string]
+  const hasChanged = dayBefore > year.begins_at && change <= year.ends_at
+  const times = hasChanged
+    ? [
+        [year.begins_at, dayBefore],
+        [change, year.ends_at],
+      ]
+    : [[year.begins_at, year.ends_at]]
+  const periods = times.map(([from, to], index): PlanPeriod => {
+    const group = uploadOf(platform, ['Erster Stundenplan', 'Zweiter Stundenplan'][index]!, from!)
+    return {
+      id: platform.nextId(),
+      begins_at: `${from} 00:00:00`,
+      ends_at: `${to} 23:59:59`,
+      upload_group: group,
+      updated_at: `${from} 06:30:00`,
+      meta: { displayname: String(index + 1) },
+    }
   })
-  const later = `${half.slice(0, 4)}-02-01`
-  const periods = [period(year.begins_at, half, '1. Halbjahr'), period(later, year.ends_at, '2. Halbjahr')]
-  const fresh: Plans = { periods, groups: [group], pending: null }
+  const fresh: Plans = { periods, groups: periods.map(({ upload_group }) => upload_group!), pending: null }
   plans(platform).set(year.id, fresh)
   return fresh
 }

@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import { acrossOrigins, observed } from '../observed.ts'
 import { finish } from '../records/onboarding.ts'
 import { schoolYearsOf } from '../records/school.ts'
-import { plansOf } from '../records/timetable-periods.ts'
+import { plansOf, uploadOf } from '../records/timetable-periods.ts'
 import { sourceOf, takeOver, timetableFilesOf, type TimetableSource } from '../records/timetable-source.ts'
 import { fieldsOf, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { now } from '../times.ts'
@@ -36,7 +36,7 @@ function arrive(c: Request, { school_id }: TimetableSource, files: File[]): void
   const year = schoolYearsOf(school).find(({ id }) => id === school.active_year_id)!
   const name = files.map((file) => file.name).join(', ')
   const plans = plansOf(platform, year)
-  plans.pending = { id: platform.nextId(), name, meta: { displayname: name, description: now().slice(0, 16) } }
+  plans.pending = uploadOf(platform, name, now())
   plans.groups.push(plans.pending)
   finish(platform, school_id, 'TIMETABLE_UPDATED')
 }

@@ -3,6 +3,7 @@ import { settings } from '@/core/settings/settings'
 import type { EntryReply } from './replies/classbook'
 import type { GradeUpgrade, GradeUpgradeResult, TimetableUploader } from './replies/management'
 import type { SchoolYearDetails, UserReply } from './replies/people'
+import type { ChangedRecord, Period, PeriodReply, TimetableChanges } from './replies/periods'
 import type {
   Candidate,
   CourseReply,
@@ -32,6 +33,8 @@ const service = (address: string) => new URL(settings.timetableApiUrl + address,
 export class TimetableApi {
   /** in milliseconds */
   static readonly CLASSBOOK_TIMEOUT = settings.classbookTimeout
+  /** The platform compares whole timetables then. */
+  static readonly PERIODS_TIMEOUT = 600_000
 
   static timetableUrl = (timetable: Id) => path`/timetables/${timetable}`
   static getTimetable = get<SchoolTimetable>()(this.timetableUrl)
@@ -90,10 +93,26 @@ export class TimetableApi {
   static deleteTimetableYear = del()(this.timetableDeleteYearUrl)
   static timetableSchoolYearPeriodsUrl = (timetable: Id, year: Id) =>
     path`/timetables/${timetable}/years/${year}/periods`
+  static getTimetableSchoolYearPeriods = get<{ periods: PeriodReply[] }>()(this.timetableSchoolYearPeriodsUrl, {
+    timeout: this.PERIODS_TIMEOUT,
+  })
+  static putTimetableSchoolYearPeriods = put<{ force: boolean; changes: Period[] }>()(
+    this.timetableSchoolYearPeriodsUrl,
+    { timeout: this.PERIODS_TIMEOUT },
+  )
   static timetableSchoolYearPeriodsDiffUrl = (timetable: Id, year: Id) =>
     path`/timetables/${timetable}/years/${year}/periods/get-diff`
+  /** The parameter `changes` lists the periods as they would be. */
+  static getTimetableSchoolYearPeriodsDiff = get<TimetableChanges>()(this.timetableSchoolYearPeriodsDiffUrl, {
+    timeout: this.PERIODS_TIMEOUT,
+  })
   static timetableSchoolYearPeriodsEntityDiffUrl = (timetable: Id, year: Id, entity: string) =>
     path`/timetables/${timetable}/years/${year}/periods/entity-diff?entity=${entity}`
+  /** The same with `page`. */
+  static getTimetableSchoolYearPeriodsEntityDiff = get<ChangedRecord[] | Record<string, ChangedRecord>>()(
+    this.timetableSchoolYearPeriodsEntityDiffUrl,
+    { timeout: this.PERIODS_TIMEOUT },
+  )
   /** The beginning of a list in pages. */
   static timetableSchoolYearsUploadGroupsUrl = (timetable: Id, year: Id) =>
     path`/timetables/${timetable}/years/${year}/uploads/groups?`

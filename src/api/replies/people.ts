@@ -1,4 +1,5 @@
 import type { Permissions } from '@/core/utils/can'
+import type { UploadGroup } from './periods'
 import type { GradeReply, Id } from './timetable'
 
 /** Of institution. */
@@ -29,7 +30,7 @@ export interface SchoolYearDetails extends SchoolYear {
   updated_at?: string
   /** the uploaded timetables that wait for a decision */
   pending_upload_group_id?: number | null
-  pending_upload_group?: object | null
+  pending_upload_group?: UploadGroup | null
   files?: { id: number; meta: { displayname?: string } }[]
   meta: SchoolYear['meta'] & {
     displayname?: string

@@ -54,7 +54,7 @@ export const timetableRoutes: RouteRecordRaw[] = [
   {
     path: 'periods/schoolyears/:schoolyear?',
     name: 'tt-management-timetable-periods',
-    component: unbuilt,
+    component: () => import('./pages/Periods.vue'),
     meta: { middleware: signedIn, group: 'periods', preventScrollTop: true },
   },
 ]

@@ -1,10 +1,9 @@
-import { computed, nextTick, onScopeDispose, ref, watch } from 'vue'
-import { useRouter } from 'vue-router'
+import { computed, nextTick, ref, watch } from 'vue'
 import { clone, compare } from '@/core/utils/data'
-import { useListener } from '@/core/utils/useListener'
+import { useSaveOnLeave } from '../../shared/leaving/useSaveOnLeave'
+import { useWarnings } from '../../shared/leaving/useWarnings'
 import type { HeldRole } from './heldRole'
 import { isHintHidden } from './hiddenHint'
-import { useWarnings } from './useWarnings'
 
 /** A role while somebody changes it. He is asked before the changes reach others, and before they are lost. */
 export function useRoleCopy(role: () => HeldRole | undefined, store: (role: HeldRole) => Promise<boolean>) {
@@ -30,18 +29,14 @@ export function useRoleCopy(role: () => HeldRole | undefined, store: (role: Held
   /** Tells whether the platform has taken the changes. */
   const save = () => (saving.value ??= send().finally(() => (saving.value = undefined)))
 
-  async function mayLeave(): Promise<boolean> {
-    if (!hasChanges.value) return true
-    // whoever leaves while his changes are on their way waits for them
-    if (saving.value && !warning.value) return saving.value
-    const answer = await warn('unsaved_changes_warning')
-    if (answer === 'no') reset()
-    return answer === 'no' || (answer === 'yes' && save())
-  }
-  // whoever is signed out has to go
-  const stop = useRouter().beforeEach((to, from) => Boolean(to.meta.isPublic) || to.path === from.path || mayLeave())
-  onScopeDispose(stop)
-  useListener(window, 'beforeunload', (event) => hasChanges.value && event.preventDefault())
+  useSaveOnLeave({
+    hasChanges: () => hasChanges.value,
+    // what is being asked about has not been sent yet
+    saving: () => (warning.value ? undefined : saving.value),
+    ask: () => warn('unsaved_changes_warning'),
+    save,
+    drop: reset,
+  })
 
   return { copy, hasChanges, warning, save, isSaving: computed(() => Boolean(saving.value) && !warning.value) }
 }

@@ -9,7 +9,7 @@ export interface Warning {
   answer: (answer: Answer) => void
 }
 
-/** What has to be asked before a role changes. One question shows at a time, the latest. */
+/** What has to be asked before changes are saved, or lost. One question shows at a time, the latest. */
 export function useWarnings() {
   const warning = shallowRef<Warning>()
   let count = 0
