@@ -1,8 +1,16 @@
-import type { SchoolDescription, SeedEvent, SeedUser, TimetableSeed } from '../../src/api/sampleSchool.ts'
+import type {
+  SchoolDescription,
+  SeedEvent,
+  SeedLesson,
+  SeedTime,
+  SeedUser,
+  TimetableSeed,
+} from '../../src/api/sampleSchool.ts'
 import { chance } from '../chance.ts'
 import type { Platform } from '../platform.ts'
 import { BOYS, GIRLS, MEN, SURNAMES, WOMEN } from '../school/names.ts'
 import { ADMINISTERS } from '../school/people.ts'
+import { createPeriods, type Course, type Period } from '../school/timetable.ts'
 import { local } from '../times.ts'
 import { createPerson, displayname, type Person } from './person.ts'
 import { createSchool, newSchoolProperties, SCHOOL_TYPES, type School } from './school.ts'
@@ -69,6 +77,62 @@ function addPeople(
   })
 }
 
+/** Minutes after midnight. */
+function minuteOf(time: SeedTime): number {
+  if (typeof time === 'number') return time / 60
+  const [hours = 0, minutes = 0] = time.split(' ').at(-1)!.split(':').map(Number)
+  return hours * 60 + minutes
+}
+
+const periodsOf = (platform: Platform, school_id: number, { times }: TimetableSeed): Period[] =>
+  times?.map(({ name, begins_at, ends_at }) => ({
+    id: platform.nextId(),
+    school_id,
+    hour: Number(name) || 0,
+    begins: minuteOf(begins_at),
+    ends: minuteOf(ends_at),
+    type: name === '-' ? 'BREAK' : 'LESSON',
+  })) ?? createPeriods(school_id, platform.nextId())
+
+/** The week of a school, without what changes on single days. Who teaches has to be among its people. */
+function addTimetable(platform: Platform, school_id: number, seed: TimetableSeed, teachers: Map<string, number>): void {
+  const { timetable, grades } = platform
+  const periods = periodsOf(platform, school_id, seed)
+  timetable.periods.push(...periods)
+  const named = (name: string) => ({ id: platform.nextId(), school_id, name })
+  const subjects = new Map(
+    Object.entries(seed.subjects ?? {}).map(([key, subject]) => [key, { ...subject, ...named(subject.name) }]),
+  )
+  const rooms = new Map(Object.keys(seed.bookables ?? {}).map((key) => [key, named(key)]))
+  timetable.subjects.push(...subjects.values())
+  timetable.rooms.push(...rooms.values())
+
+  const placeOf = ({ day, date, time_begins_at }: SeedLesson) => {
+    const begun = periods.filter(({ type, begins }) => type === 'LESSON' && begins <= minuteOf(time_begins_at))
+    return `${day ?? (date ? new Date(date).getDay() : 1)} ${begun.at(-1)?.hour ?? 1}`
+  }
+  for (const { subject = '', name = subject, color = 'blue', ...course } of Object.values(seed.courses ?? {})) {
+    const weekly = Object.values(course.lessons).filter(({ kind }: SeedLesson) => !kind) as SeedLesson[]
+    const teacher_ids = course.teachers.flatMap((key) => teachers.get(key) ?? [])
+    if (!weekly.length || !teacher_ids.length) continue
+    const own: Course = {
+      id: platform.nextId(),
+      school_id,
+      subject: subjects.get(subject) ?? { ...named(name), shortcut: name, color },
+      grade_ids: grades
+        .filter((grade) => grade.school_id === school_id && course.grades.includes(grade.name))
+        .map(({ id }) => id),
+      teacher_ids,
+      room_id: rooms.get(course.bookables[0] ?? '')?.id ?? null,
+    }
+    timetable.courses.push(own)
+    for (const place of new Set(weekly.map(placeOf))) {
+      const [weekday = 1, hour = 1] = place.split(' ').map(Number)
+      timetable.lessons.push({ id: platform.nextId(), course: own, weekday, hour })
+    }
+  }
+}
+
 const addEvents = (platform: Platform, user_id: number, events: SeedEvent[]) =>
   platform.events.push(
     ...events.map(({ details }) => ({
@@ -90,7 +154,7 @@ const switches = (properties: SchoolDescription['properties'] = {}): School['pro
     ),
   )
 
-/** A school for developers, as one of them has described it. Its lessons and class book stay empty. */
+/** A school for developers, as one of them has described it. Its class book stays empty. */
 export function makeSampleSchool(platform: Platform, description: SchoolDescription, called?: string) {
   const id = platform.nextId()
   const name = called ?? `Beispielschule ${platform.schools.length - 2}`
@@ -107,6 +171,10 @@ export function makeSampleSchool(platform: Platform, description: SchoolDescript
   addGrades(platform, school, timetable)
   const people = addPeople(platform, school, users as Record<string, SeedUser>)
   const [first] = people
+  const teachers = Object.values(users as Record<string, SeedUser>).flatMap(({ shortcut }, index) =>
+    shortcut ? [[shortcut, people[index]!.person.id] as const] : [],
+  )
+  addTimetable(platform, id, timetable, new Map(teachers))
   if (first) addEvents(platform, first.person.id, description.calendar_events ?? [])
   return {
     ...{ id, uuid: school.uuid, name, slink, app_branding },

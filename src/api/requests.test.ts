@@ -7,12 +7,14 @@ import { settings } from '@/core/settings/settings'
 import { AuthApi } from './AuthApi'
 import { ChannelsApi } from './ChannelsApi'
 import { ClassbookApi } from './ClassbookApi'
+import { DataSyncApi } from './DataSyncApi'
 import { GeneralApi } from './GeneralApi'
 import { LeadsApi } from './LeadsApi'
 import { ManagementApi } from './ManagementApi'
 import { MiscApi } from './MiscApi'
 import { MonitorPublicApi } from './MonitorPublicApi'
 import { RegistrationApi } from './RegistrationApi'
+import { SampleSchoolApi } from './SampleSchoolApi'
 import { SchoolApi } from './SchoolApi'
 import { SupportApi } from './SupportApi'
 import { TimetableApi } from './TimetableApi'
@@ -560,6 +562,14 @@ const cases: [api: { name: string }, methods: Case[]][] = [
       ['getSourceDriverById', ['d1'], 'GET /management/sources/d1'],
       ['putAuthSourceSettings', ['s1', {}], 'PUT /management/schools/s1/authdrivers/sources'],
       ['postDataSyncTeachers', [{}], 'POST /management/data-sync/teachers'],
+    ],
+  ],
+  [SampleSchoolApi, [['postSampleSchool', [{}], 'POST /sample-schools', 60000]]],
+  [
+    DataSyncApi,
+    [
+      ['postImport', [], 'POST /ed-fi/webhook/import'],
+      ['postExport', [{}], 'POST /ed-fi/webhook/export'],
     ],
   ],
   [

@@ -2,8 +2,8 @@ import type { SchoolDescription, SeedEvent, SeedProperties } from '@/api/sampleS
 import type { SampleLead, SampleSchoolBody } from '@/api/SampleSchoolApi'
 import { KIVO_IDENTITY_PROVIDER } from '@/core/settings/constants'
 import { DEFAULT_BRANDING } from '@/store/session/schoolBranding'
-import { providerOptions, schoolSettings, timetableOptions, userOptions } from '../seeds/schoolOptions'
-import type { SchoolPreset } from '../seeds/schoolPresets'
+import { providerOptions, schoolSettings, timetableOptions, userOptions } from '../sample-school-seeds/schoolOptions'
+import type { SchoolPreset } from '../sample-school-seeds/schoolPresets'
 
 const LEAD_NAME = 'Non-Active Lead'
 
@@ -29,7 +29,7 @@ export const newDraft = () => ({
 export type SchoolDraft = ReturnType<typeof newDraft>
 
 /** What a preset does not know, it switches off, but for what no preset is about. */
-export function applyPreset(draft: SchoolDraft, preset: SchoolPreset): void {
+export function setSampleSchool(draft: SchoolDraft, preset: SchoolPreset): void {
   draft.selection = {
     usersIndex: preset.users,
     timetableIndex: preset.timetable,
@@ -56,7 +56,7 @@ const refused: { users: number[]; timetables: number[] }[] = [
 export const isRefused = ({ usersIndex, timetableIndex }: SchoolDraft['selection']) =>
   refused.some(({ users, timetables }) => users.includes(usersIndex) && timetables.includes(timetableIndex))
 
-const propertiesOf = (draft: SchoolDraft): SeedProperties => ({
+const calculatedSchoolProperties = (draft: SchoolDraft): SeedProperties => ({
   'channels.messages.global_translations.enabled': Number(draft.hasDeeplTranslation),
   'channels.survey.multiple_questions': Number(draft.hasMultipleQuestionsSurvey),
   basic_admin_content_moderation: Number(draft.hasContentModerationTools),
@@ -64,13 +64,13 @@ const propertiesOf = (draft: SchoolDraft): SeedProperties => ({
   ...draft.selectedSchoolProps,
 })
 
-export const schoolOf = (draft: SchoolDraft): SchoolDescription => ({
+export const newSchool = (draft: SchoolDraft): SchoolDescription => ({
   users: userOptions[draft.selection.usersIndex]!.value,
   timetable: timetableOptions[draft.selection.timetableIndex]!.value,
   provider: providerOptions[draft.selection.providerIndex]!.value,
   type_key: draft.schoolType,
   app_branding: draft.app_branding,
-  properties: propertiesOf(draft),
+  properties: calculatedSchoolProperties(draft),
   state: draft.isOnboarding ? 'ONBOARDING' : null,
   locale: draft.locale,
   menuType: draft.menuType,
@@ -79,7 +79,7 @@ export const schoolOf = (draft: SchoolDraft): SchoolDescription => ({
   calendar_events: draft.calendar_events,
 })
 
-const leadOf = ({ leadName }: SchoolDraft): SampleLead => ({
+const nonActiveLead = ({ leadName }: SchoolDraft): SampleLead => ({
   name: leadName || LEAD_NAME,
   postalcode: '56000',
   city: 'Musterstadt',
@@ -88,6 +88,6 @@ const leadOf = ({ leadName }: SchoolDraft): SampleLead => ({
 })
 
 export const bodyOf = (draft: SchoolDraft): SampleSchoolBody => ({
-  schools: { school: schoolOf(draft) },
-  leads: draft.hasLead ? { lead1: leadOf(draft) } : {},
+  schools: { school: newSchool(draft) },
+  leads: draft.hasLead ? { lead1: nonActiveLead(draft) } : {},
 })

@@ -5,7 +5,7 @@ import KivoNotifications from '@/app/notices/KivoNotifications.vue'
 import { loaded } from '@tests/loadPage'
 import { open } from '@tests/open'
 import type { SampleSchoolBody } from '@/api/SampleSchoolApi'
-import { schoolSettings } from '../seeds/schoolOptions'
+import { schoolSettings } from '../sample-school-seeds/schoolOptions'
 
 vi.hoisted(() => vi.stubEnv('SAMPLE_SCHOOLS', 'true'))
 
