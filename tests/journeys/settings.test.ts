@@ -31,6 +31,8 @@ it('lets a mother change her e-mail address and protect her account', async () =
   await cora.getByRole('link', { name: /Sicherheit/ }).click()
   await cora.getByRole('button', { name: 'Jetzt einschalten' }).click()
   const second = cora.getByRole('dialog', { name: 'Zwei-Faktor-Authentifizierung' })
+  // the window takes the focus as soon as it is open
+  await expect.poll(() => second.evaluate((dialog) => dialog.contains(document.activeElement))).toBe(true)
   await second.getByRole('switch').press('Space')
   await second.getByLabel('Passwort').fill('kivo')
   await expectNoBarriers(cora)
