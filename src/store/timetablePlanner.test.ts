@@ -30,6 +30,8 @@ it('shows the planner the data of its project, and nobody else', async () => {
   await store.switchTimeTableEntities({ toManagement: true, school_id: 3 })
   expect([names(), store.headers]).toEqual([['Mathematik'], { school: 3, 'version-uuid': 'v1' }])
   expect(platform.received.at(-1)?.headers).toMatchObject({ school: '3', 'version-uuid': 'v1' })
+  await store.loadManagementTimetableEntities({ school_id: 4 })
+  expect(platform.received.at(-1)?.headers).toMatchObject({ school: '4' })
   await store.switchTimeTableEntities({ toManagement: false })
   expect(names()).toEqual([])
 })

@@ -1,11 +1,14 @@
 import { within } from '@testing-library/dom'
 import { expect, it, vi } from 'vitest'
+import { h } from 'vue'
 import { RouterView } from 'vue-router'
+import type { Bulk } from '@/api/replies/management'
 import { complaints } from '@/core/notices/notices'
 import { open } from '@tests/open'
 import type { Platform } from '../../../../sandbox/platform'
 import { uuid } from '../../../../sandbox/records/uuid'
 import { sourceOf } from '../../../../sandbox/records/timetable-source'
+import GenerateUsersManual from '../pages/GenerateUsersManual.vue'
 
 const school = uuid('school', 3)
 const base = `/management/schools/${school}`
@@ -124,6 +127,20 @@ it('leaves parents out at a vocational school, unless somebody wants them', asyn
   await user.type(screen.getByLabelText('Schüler: Anzahl der Accounts'), '3')
   await press('Accounts erstellen')
   await expect.poll(() => sent('POST', `/schools/${school}/make-users`)).toMatchObject([{ allow_parent: false }])
+})
+
+it('hands new accounts to the wizard for new schools, which shows them itself', async () => {
+  const said: unknown[] = []
+  const wizard = () =>
+    h(GenerateUsersManual, {
+      onToggleNav: (change: object) => said.push(change),
+      onBulkGenerated: ({ meta }: Bulk) => said.push(meta.user_created),
+    })
+  const { screen, user } = await open(wizard, { as: 'ada', at: `/onboarding/${school}/users/generate` })
+  await user.type(await screen.findByLabelText('Lehrkräfte: Anzahl der Accounts'), '2')
+  await user.click(screen.getByRole('button', { name: 'Accounts erstellen' }))
+  await expect.poll(() => said).toEqual([{ nav: 'blockNext', value: false }, 2])
+  screen.getByRole('button', { name: 'Accounts erstellen' })
 })
 
 const files = { pdf: 'https://kivo.example/a.pdf', xls: 'https://kivo.example/a.xlsx', user_created: 3 }
