@@ -1,6 +1,6 @@
 import type { Platform } from '../platform.ts'
 import { state } from '../state.ts'
-import { DAY, later } from '../times.ts'
+import { day, DAY, later, now } from '../times.ts'
 
 /** Timetable files that came together. */
 export interface UploadGroup {
@@ -39,8 +39,10 @@ export const uploadOf = (platform: Platform, displayname: string, day: string): 
 export function plansOf(platform: Platform, year: { id: number; begins_at: string; ends_at: string }): Plans {
   const known = plans(platform).get(year.id)
   if (known) return known
-  const [change, dayBefore] = [14, 15].map((days) => later(-days * DAY).slice(0, 10)) as [string, string]
-  const hasChanged = dayBefore > year.begins_at && change <= year.ends_at
+  const secondDay = `${year.begins_at.slice(0, 8)}02`
+  const [, change] = [later(-14 * DAY).slice(0, 10), secondDay].sort() as [string, string]
+  const dayBefore = day(new Date(new Date(`${change}T12:00`).getTime() - DAY))
+  const hasChanged = change <= now() && change <= year.ends_at
   const times = hasChanged
     ? [
         [year.begins_at, dayBefore],

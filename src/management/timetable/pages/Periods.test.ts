@@ -121,12 +121,17 @@ it('leaves for another year only when the changes are saved or given up, and sho
 })
 
 it('offers no overwriting when no period holds today', async () => {
-  const { screen, press, remove, sent } = await openPeriods()
+  const { screen, press, answer, remove, sent } = await openPeriods()
   await remove()
   await press('Änderungen ansehen')
   await screen.findByText('Heute gilt keine Periode')
   expect(screen.queryByRole('button', { name: 'Stundenplan überschreiben' })).toBeNull()
   await press('Neue Periode anlegen')
   await screen.findByRole('heading', { name: 'Periode X' })
+
+  await press('Verwerfen')
+  await answer('Verwerfen')
+  await screen.findByRole('heading', { name: 'Periode 2' })
+  expect(screen.queryByRole('heading', { name: 'Periode X' })).toBeNull()
   expect(sent('PUT', path())).toEqual([])
 })

@@ -68,8 +68,8 @@ export function useReview({ periods, savedPeriods, selectedSchoolYear, place, sa
     open.value = undefined
   }
 
-  /** Tells whether the platform has taken the periods. */
-  async function save(options?: Parameters<typeof savePeriods>[0]): Promise<boolean> {
+  type Options = Parameters<typeof savePeriods>[0]
+  async function send(options: Options): Promise<boolean> {
     const { isSaved, refusal } = await savePeriods(options)
     if (isSaved) question.value = undefined
     // whatever else went wrong cannot be forced
@@ -80,6 +80,9 @@ export function useReview({ periods, savedPeriods, selectedSchoolYear, place, sa
     }
     return isSaved
   }
+  const saving = shallowRef<Promise<boolean>>()
+  /** Tells whether the platform has taken the periods. */
+  const save = (options?: Options) => (saving.value ??= send(options).finally(() => (saving.value = undefined)))
 
   return {
     open,
@@ -94,7 +97,8 @@ export function useReview({ periods, savedPeriods, selectedSchoolYear, place, sa
     hasActivePeriod,
     reviewChanges,
     createPeriod,
-    save,
+    save: () => save(),
+    saving,
     overwrite: () => save({ force: true, usePendingUpload: true }),
     openEntityDiff(type: string) {
       selectedEntity.value = type
