@@ -43,10 +43,11 @@ function createTimetableSource(school_id: number): TimetableSource {
   }
 }
 
-/** Of the service that takes timetable files: all schools that it knows, and whose its tokens are. */
+/** Of the service that takes timetable files: all schools that it knows, whose its tokens are, and who signed which in. */
 export const timetableFilesOf = state(() => ({
   sources: [] as TimetableSource[],
   tokens: new Map<string, number>(),
+  signedIn: new Map<number, number>(),
 }))
 
 /** The source of a school, which the service knows from the moment on at which somebody asks. */

@@ -14,13 +14,15 @@ function schoolBehind(c: Request, token = (c.req.header('authorization') ?? '').
   return source ?? refuse(401, 'Die Anmeldung am Stundenplan-Dienst gilt nicht mehr.')
 }
 
-/** Uploads come with the platform's own sign-in, of somebody who administers the school. */
+/** Uploads come with the platform's own sign-in, of somebody who administers the school that he has signed in here. */
 function schoolOfUploader(c: Request): TimetableSource {
   const { platform } = c.var
   const person = platform.personBehind(c.req.header('authorization'))
   if (!person) return schoolBehind(c)
+  const school_id =
+    (person.can['manage-kivo'] && timetableFilesOf(platform).signedIn.get(person.id)) || person.school_id
   return person.can['manage-users']
-    ? sourceOf(platform, person.school_id)
+    ? sourceOf(platform, school_id)
     : refuse(403, 'Stundenpläne lädt die Schulverwaltung hoch.')
 }
 
@@ -46,7 +48,7 @@ export default new Hono<Sandbox>()
   .basePath('/timetable')
   .use(acrossOrigins, observed)
   .post('/auth/login', async (c) => {
-    const { tokens, sources } = timetableFilesOf(c.var.platform)
+    const { tokens, signedIn, sources } = timetableFilesOf(c.var.platform)
     const code = text((await fieldsOf(c))['code'])
       .trim()
       .toUpperCase()
@@ -54,6 +56,8 @@ export default new Hono<Sandbox>()
     if (!source) refuse(400, 'Diesen Verbindungscode gibt es nicht.')
     const token = crypto.randomUUID()
     tokens.set(token, source.school_id)
+    const person = c.var.platform.personBehind(c.req.header('authorization'))
+    if (person) signedIn.set(person.id, source.school_id)
     return c.json(reply({ token }))
   })
   .post('/upload/:program/:client', async (c) => {

@@ -1,7 +1,8 @@
 import { fireEvent, within } from '@testing-library/dom'
-import { expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { h } from 'vue'
 import * as notices from '@/core/notices/notices'
+import { settings } from '@/core/settings/settings'
 import { open } from '@tests/open'
 import { uuid } from '../../../../sandbox/records/uuid'
 import { sourceOf } from '../../../../sandbox/records/timetable-source'
@@ -9,6 +10,8 @@ import TimetableUploaderAutomatic from './TimetableUploaderAutomatic.vue'
 import TimetableUploaderInterface from './TimetableUploaderInterface.vue'
 
 const school = uuid('school', 5)
+const told = vi.spyOn(notices, 'notice')
+beforeEach(() => void told.mockClear())
 const plan = new File(['<plan/>'], 'plan.XML')
 const complaint = (...errors: string[]) => ({ status: 'ERROR', data: null, meta: { errors } })
 
@@ -149,6 +152,36 @@ it.each([[true], [false]])('gives the tools of the staff the token of the servic
   }
 })
 
+it('uploads for the school that staff look at, also from another program where a build lets them choose', async () => {
+  vi.spyOn(settings, 'allowsTimetableProgramChoice', 'get').mockReturnValue(true)
+  const { screen, user, choose, button, uploads, source } = await openUpload('indiware-6', 'olga')
+  await choose('Aktuellen Stundenplan auswählen', plan)
+  await user.click(screen.getByRole('button', { name: /Programm wählen/ }))
+  await user.click(await screen.findByText('Fenra'))
+  expect(button().disabled).toBe(true)
+  await choose('Fenra-Dump', new File(['{}'], 'plan.json'))
+  await user.click(button())
+  await screen.findByText(/^Hochgeladen\./)
+  expect(Object.keys(uploads()[0]!.body as object)).toEqual(['fenra-file'])
+  expect([source.provider, source.files.length]).toEqual(['fenra', 1])
+})
+
+it('tells somebody who has gone elsewhere that his upload failed', async () => {
+  const { user, platform, router, choose, button, uploads } = await openUpload()
+  platform.rules.push({
+    method: 'POST',
+    path: '/timetable/upload/*',
+    status: 422,
+    delay: 200,
+    body: complaint('Leer.'),
+  })
+  await choose('Aktuellen Stundenplan auswählen', plan)
+  await user.click(button())
+  await vi.waitFor(() => expect(uploads()).toHaveLength(1))
+  await router.push('/nowhere')
+  await vi.waitFor(() => expect(told.mock.calls).toEqual([[{ type: 'error', text: 'Leer.' }]]))
+})
+
 it('offers to load again what did not come, and never the form of another program', async () => {
   const { screen, platform, router } = await open({ template: '<RouterView />' }, { as: 'hugo' })
   platform.rules.push({ path: '/timetables/5', status: 500 })
@@ -180,7 +213,6 @@ it('says that the code was copied only when it was', async () => {
   const at = `/management/${school}/web-interface/automatic-upload`
   const { screen, user } = await open({ template: '<RouterView />' }, { as: 'hugo', at })
   const copy = await screen.findByRole('button', { name: 'Kopieren' })
-  const told = vi.spyOn(notices, 'notice')
   vi.spyOn(navigator.clipboard, 'writeText').mockRejectedValueOnce(new Error('no'))
   await user.click(copy)
   await user.click(copy)
