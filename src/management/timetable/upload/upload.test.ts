@@ -1,5 +1,5 @@
 import { fireEvent, within } from '@testing-library/dom'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { h } from 'vue'
 import * as notices from '@/core/notices/notices'
 import { settings } from '@/core/settings/settings'
@@ -153,7 +153,8 @@ it.each([[true], [false]])('gives the tools of the staff the token of the servic
 })
 
 it('uploads for the school that staff look at, also from another program where a build lets them choose', async () => {
-  vi.spyOn(settings, 'allowsTimetableProgramChoice', 'get').mockReturnValue(true)
+  const setting = vi.spyOn(settings, 'allowsTimetableProgramChoice', 'get').mockReturnValue(true)
+  onTestFinished(() => setting.mockRestore())
   const { screen, user, choose, button, uploads, source } = await openUpload('indiware-6', 'olga')
   await choose('Aktuellen Stundenplan auswählen', plan)
   await user.click(screen.getByRole('button', { name: /Programm wählen/ }))
