@@ -4,7 +4,7 @@ import type { Platform } from '../platform.ts'
 import { newCode } from '../records/channel.ts'
 import { gradesOf } from '../records/grade.ts'
 import { createPerson, displayname, type Person } from '../records/person.ts'
-import { finish } from '../records/onboarding.ts'
+import { finish, reopenAccounts } from '../records/onboarding.ts'
 import type { School } from '../records/school.ts'
 import { fieldsOf, isFile, one, refuse, reply, table, text, type Request, type Sandbox } from '../requests.ts'
 import { pdf } from '../pdf.ts'
@@ -230,6 +230,7 @@ export default new Hono<Sandbox>()
     platform.people = platform.people.filter(({ id }) => !bulk.people.includes(id))
     bulk.restore?.()
     bulk.is_reverted = true
+    reopenAccounts(platform, school.id, bulk.uuid)
     return c.json(reply(bulkRecord(platform, bulk), [], ['Die Accounts sind wieder gelöscht.']))
   })
   .get('/schools/:school/download-users', (c) => {

@@ -50,6 +50,27 @@ it('goes on where somebody left, with the steps before behind him', async () => 
   await at('onboarding-start')
 })
 
+it('offers the files of the first accounts, and forgets those that were taken back', async () => {
+  const done = { ...behind, TIMETABLE_UPDATED: true }
+  const { screen, user, at, next } = await begin(done)
+  await at('onboarding-import-users')
+  await user.click(await screen.findByRole('link', { name: 'Ohne Namen' }))
+  const make = async () => {
+    await user.type((await screen.findAllByRole('spinbutton'))[0]!, '2')
+    await user.click(screen.getByRole('button', { name: 'Accounts erstellen' }))
+    await at('onboarding-user-upload-success')
+  }
+  await make()
+  await user.click(await screen.findByRole('button', { name: 'zurücksetzen' }))
+  await at('onboarding-import-users')
+  expect(screen.queryByText('Zettel herunterladen')).toBeNull()
+  await user.click(await screen.findByRole('link', { name: 'Ohne Namen' }))
+  await make()
+  expect((await next()).ariaDisabled).toBe('true')
+  await user.click(await screen.findByRole('link', { name: /Liste herunterladen/ }))
+  await expect.poll(async () => (await next()).ariaDisabled).toBeNull()
+})
+
 it('lets the way go on as soon as the platform has heard of a call', async () => {
   const done = { ...behind, TIMETABLE_UPDATED: true, USER_UPDATED: true, BASE_UPDATED: true }
   const { screen, user, at, next, platform, sent } = await begin(done)

@@ -1,5 +1,4 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { unbuilt } from '@/core/routing/unbuilt'
 import { management } from '../../managementGuard'
 
 const planner = { switchManagementData: true }
@@ -95,7 +94,7 @@ export const onboardingRoutes: RouteRecordRaw[] = [
           {
             path: 'import',
             name: 'onboarding-import-users',
-            component: unbuilt,
+            component: () => import('../../users/pages/GenerateUsersUpload.vue'),
             meta: {
               ...planner,
               step: 3,
@@ -110,7 +109,7 @@ export const onboardingRoutes: RouteRecordRaw[] = [
           {
             path: 'generate',
             name: 'onboarding-generate-users',
-            component: unbuilt,
+            component: () => import('../../users/pages/GenerateUsersManual.vue'),
             meta: {
               ...planner,
               step: 3,
@@ -125,7 +124,7 @@ export const onboardingRoutes: RouteRecordRaw[] = [
           {
             path: 'user-upload-success',
             name: 'onboarding-user-upload-success',
-            component: unbuilt,
+            component: () => import('./pages/OnboardingUserUploadSuccess.vue'),
             meta: { ...planner, onboarding: true, hint: 'onboarding.generateUserSuccess.hint' },
           },
         ],
