@@ -16,6 +16,7 @@ it('lets staff keep a school, and gives its administrator what she needs, on a d
   await olga.getByRole('dialog').getByText('Italienisch').waitFor()
   await expectNoBarriers(olga)
   await olga.keyboard.press('Escape')
+  await olga.getByRole('dialog').waitFor({ state: 'detached' })
   await olga.getByRole('button', { name: 'Speichern' }).click()
   await olga.getByText('Die Angaben zur Schule sind gespeichert.').waitFor()
 
