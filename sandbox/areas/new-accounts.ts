@@ -1,3 +1,4 @@
+import { File } from 'node:buffer'
 import { Hono } from 'hono'
 import { administered } from '../access.ts'
 import type { Platform } from '../platform.ts'

@@ -20,7 +20,7 @@ export const takeOver = (source: TimetableSource) => void source.processed.push(
 /** How far the latest upload is. */
 export function stateOf({ last_updated_at, processed }: TimetableSource) {
   const done = processed.filter((time) => time <= now())
-  const meta = { state: done.length < processed.length ? 'PROCESSING' : 'DONE' }
+  const meta = { state: done.length < processed.length ? 'PROCESSING' : done.length ? 'DONE' : 'NEW' }
   return { last_updated_at, processed_at: done.at(-1) ?? null, meta }
 }
 

@@ -1,6 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { authGuard } from '@/store/session/guards'
-import { unbuilt } from '@/core/routing/unbuilt'
 import { timeGridQueryGuard } from '@/kit/time-grid/timeGridQueryGuard'
 import { management } from '../managementGuard'
 
@@ -34,7 +33,7 @@ export const timetableRoutes: RouteRecordRaw[] = [
       {
         path: 'status',
         name: 'school-timetable-web-interface-status',
-        component: unbuilt,
+        component: () => import('./upload/status/TimetableUploaderStatus.vue'),
         meta: { group: 'school-timetable-web-interface-status' },
       },
     ],

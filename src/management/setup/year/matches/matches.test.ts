@@ -1,0 +1,92 @@
+import { within } from '@testing-library/dom'
+import { expect, it } from 'vitest'
+import { openWithList } from '@tests/newYear'
+import SchoolYearChangeConfirmGraduates from '../pages/SchoolYearChangeConfirmGraduates.vue'
+
+/** There are two pupils named Cem Yilmaz. */
+async function openStep(step: 'confirm-graduates' | 'confirm-new-students', people: string[]) {
+  const opened = await openWithList(SchoolYearChangeConfirmGraduates, step, people, (platform) =>
+    Object.assign(platform.person(18)!, { firstname: 'Cem', lastname: 'Yilmaz', grade_id: 1 }),
+  )
+  const { screen, user } = opened
+  const search = async (name: string) => {
+    await user.clear(await screen.findByRole('searchbox'))
+    await user.type(screen.getByRole('searchbox'), `${name}{Enter}`)
+  }
+  /** The rows of everybody with a name, as they are by now. */
+  const rowsOf = async (name: string) =>
+    (await screen.findAllByText(name, { selector: '.match__known b' })).map((found) => found.closest('li')!)
+  const rowOf = async (name: string) => (await rowsOf(name))[0]!
+  const press = async (row: HTMLElement, name: string) => user.click(await within(row).findByRole('button', { name }))
+  return { ...opened, search, rowsOf, rowOf, press }
+}
+const textOf = ({ textContent }: HTMLElement) => textContent
+
+it('asks before twins take the same line of the list from each other', async () => {
+  const { screen, user, search, rowsOf, press } = await openStep('confirm-graduates', [
+    'student;8b;Cem;Yilmaz',
+    'student;6a;Cem;Yilmaz',
+  ])
+  await search('Cem Yilmaz')
+  const [one, other] = (await rowsOf('Cem Yilmaz')) as HTMLElement[] as [HTMLElement, HTMLElement]
+  await press(one, 'Annehmen')
+  await expect.poll(() => textOf(one)).toContain('Manuell verknüpft')
+  await press(other, 'Annehmen')
+  await user.click(await screen.findByRole('button', { name: 'Okay, Zuweisung aufheben' }))
+  await expect.poll(() => textOf(other)).toContain('Manuell verknüpft')
+  expect(textOf(one)).toContain('Nicht auf der Liste, wird gelöscht')
+
+  await press(one, 'Eintrag suchen')
+  await user.click(await screen.findByRole('option', { name: 'Cem Yilmaz 6a' }))
+  await expect.poll(() => textOf(one)).toContain('Cem Yilmaz, 6a')
+  expect(textOf(other)).toContain('Cem Yilmaz, 8b')
+})
+
+it('does not go on while somebody has a suggestion, on whatever page, and then asks about the parents', async () => {
+  const { screen, user, platform, search, rowsOf, rowOf, press, router } = await openStep('confirm-graduates', [
+    'student;8b;Cemal;Yilmaz',
+  ])
+  await search('Ben Keller')
+  const ben = await rowOf('Ben Keller')
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await expect.poll(() => platform.received.filter(({ path }) => path.endsWith('/status')).length).toBe(2)
+  await search('Cem Yilmaz')
+  for (const row of await rowsOf('Cem Yilmaz')) {
+    await press(row, 'Vorschlag ablehnen')
+    await press(row, 'Account behalten')
+    await expect.poll(() => textOf(row)).toContain('Wird behalten')
+  }
+  expect([ben.isConnected, screen.queryByRole('dialog')]).toEqual([false, null])
+
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  const parents = within(await screen.findByRole('dialog'))
+  await user.type(await parents.findByRole('searchbox'), 'Cora{Enter}')
+  const keep = await parents.findByRole('button', { name: 'Eltern-Account behalten' })
+  expect(keep.closest('li')!.textContent).toContain('Elternteil von Ben Keller, 7b')
+  await user.click(keep)
+  await expect.poll(() => keep.getAttribute('aria-pressed')).toBe('true')
+  await user.click(parents.getByRole('button', { name: 'Weiter zur Bestätigung neuer Nutzer' }))
+  await expect.poll(() => router.currentRoute.value.name).toBe('confirm-new-students')
+})
+
+it('gives a name on the list a new account again when its account goes to another one', async () => {
+  const { screen, user, rowOf, press } = await openStep('confirm-new-students', [
+    'student;5a;Neu;Eins',
+    'student;5a;Neu;Zwei',
+  ])
+  const link = async (row: HTMLElement) => {
+    await press(row, 'Account suchen')
+    await user.type(await screen.findByRole('combobox'), 'Ben Keller')
+    await user.click(await screen.findByRole('option', { name: /^Ben Keller/ }))
+  }
+  const [one, two] = await Promise.all([rowOf('Neu Eins'), rowOf('Neu Zwei')])
+  await link(one)
+  await expect.poll(() => textOf(one)).toContain('Ben Keller, 7b')
+  await link(two)
+  expect((await screen.findByRole('dialog', { name: /Account bereits/ })).textContent).toMatch(/Ben Keller.*Neu Eins/)
+  await user.click(screen.getByRole('button', { name: 'Okay, Zuweisung aufheben' }))
+  await expect.poll(() => textOf(two)).toContain('Manuell verknüpft')
+  expect(textOf(one)).toContain('Neuer Account wird erstellt')
+  await press(two, 'ändern')
+  await expect.poll(() => textOf(two)).toContain('Neuer Account wird erstellt')
+})

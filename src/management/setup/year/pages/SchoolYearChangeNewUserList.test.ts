@@ -1,0 +1,60 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import { clock } from '../../../../../sandbox/clock'
+import { open } from '@tests/open'
+import { openWithList, school } from '@tests/newYear'
+import SchoolYearChangeNewUserList from './SchoolYearChangeNewUserList.vue'
+
+// it draws on a canvas, which jsdom lacks
+vi.mock('../../../shared/import/AnimationPlayer.vue', () => ({ default: { render: () => null } }))
+afterEach(() => void vi.useRealTimers())
+
+const upload = `/management/schools/${school}/csv-import/import-users`
+const at = `/management/${school}/users-compare/schoolyear-change/new-users-list`
+const listOf = (...people: string[]) => new File([['type;acr;firstname;lastname', ...people].join('\n')], 'Neue.csv')
+const july = new Date('2027-07-05 10:00')
+const chooser = () => document.querySelector<HTMLInputElement>('#upload-input')!
+
+it('sends a list with both school years, and goes on only once the platform has the one that shows', async () => {
+  vi.useFakeTimers({ now: july, toFake: ['Date'] })
+  clock.move(july)
+  const { screen, user, sent, router } = await open(SchoolYearChangeNewUserList, { as: 'ada', at })
+  await screen.findByRole('button', { name: 'Datei auswählen' })
+  const next = screen.getByRole('button', { name: 'Weiter' })
+  await user.upload(chooser(), listOf('student;8b;;Keller', 'pupil;8b;Ben;Keller'))
+  await user.click(await screen.findByRole('button', { name: 'Hochladen' }))
+  await expect.poll(() => screen.queryAllByText(/^- Zeile \d/)).toHaveLength(2)
+
+  await user.upload(chooser(), listOf('student;8b;Ben;Keller'))
+  await user.click(await screen.findByRole('button', { name: 'Hochladen' }))
+  await screen.findByText('Datei hochgeladen')
+  const form = sent('POST', upload).at(-1)
+  expect(form).toMatchObject({ old_schoolyear_id: '2', new_schoolyear_id: '3' })
+  expect(next).toHaveProperty('disabled', false)
+
+  await user.upload(chooser(), listOf('student;8b;Cem;Yilmaz'))
+  await expect.poll(() => next).toHaveProperty('disabled', true)
+  expect(router.currentRoute.value.name).toBe('new-users-list')
+})
+
+it('shows a list of before, and leads on after five seconds', async () => {
+  const { screen, user, router } = await openWithList(SchoolYearChangeNewUserList, 'new-users-list', [
+    'student;8b;Ben;Keller',
+  ])
+  await screen.findByText('Neue.csv')
+  expect(screen.getByRole('link', { name: 'Zurück' }).getAttribute('aria-disabled')).toBe('true')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true })
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await screen.findByText(/^Aktualisiere Datenbank/)
+  await vi.advanceTimersByTimeAsync(4000)
+  expect(router.currentRoute.value.name).toBe('new-users-list')
+  await vi.advanceTimersByTimeAsync(1500)
+  await expect.poll(() => router.currentRoute.value.name).toBe('auto-matches')
+})
+
+it('removes a list that the platform has', async () => {
+  const { screen, user, sent } = await openWithList(SchoolYearChangeNewUserList, 'new-users-list', [])
+  await user.click(await screen.findByRole('button', { name: 'Löschen' }))
+  await screen.findByRole('button', { name: 'Datei auswählen' })
+  expect(sent('DELETE', `/management/schools/${school}/csv-import`)).toHaveLength(1)
+  expect(screen.getByRole('button', { name: 'Weiter' })).toHaveProperty('disabled', true)
+})

@@ -1,0 +1,44 @@
+import { expect, it } from 'vitest'
+import { ManagementApi } from '@/api/ManagementApi'
+import { openWithList, school } from '@tests/newYear'
+import SchoolYearChangeSummary from './SchoolYearChangeSummary.vue'
+
+const save = `/management/schools/${school}/csv-import/save`
+
+async function openSummary() {
+  const opened = await openWithList(SchoolYearChangeSummary, 'summary', [
+    'student;8b;Ben;Keller',
+    'student;5a;Neu;Hier',
+    'teacher;BRA;Ada;Brandt',
+  ])
+  const { screen, user, platform } = opened
+  const button = await screen.findByRole('button', { name: /^Speichern und/ })
+  const countOf = (state: string) =>
+    platform.people.filter((person) => person.school_id === 3 && person.state === state).length
+  return { ...opened, press: () => user.click(button), button, countOf }
+}
+
+it('says truly how many accounts come and go, also after a failure', async () => {
+  const { screen, platform, press, button, countOf } = await openSummary()
+  const numbers = (name: RegExp) => Number(/^\d+/.exec(screen.getByRole('heading', { name }).textContent!)![0])
+  const [created, deleted] = [numbers(/erstellt$/), numbers(/gelöscht$/)]
+  const before = { deleted: countOf('DELETED'), all: platform.people.length }
+
+  platform.rules.push({ path: save, status: 503, times: 1 })
+  await press()
+  await expect.poll(() => button.getAttribute('aria-disabled')).toBeNull()
+  expect(countOf('DELETED')).toBe(before.deleted)
+  await press()
+  await screen.findByRole('heading', { name: 'Geschafft!' })
+  expect(countOf('DELETED') - before.deleted).toBe(deleted)
+  expect(platform.people.length - before.all).toBe(created)
+})
+
+it('carries nothing out twice when an answer got lost', async () => {
+  const { press, countOf, router } = await openSummary()
+  await ManagementApi.putCsvImportSaveChanges(school)
+  const before = countOf('PENDING')
+  await press()
+  await expect.poll(() => router.currentRoute.value.name).toBe('school-year-change-introduction')
+  expect(countOf('PENDING')).toBe(before)
+})

@@ -1,0 +1,151 @@
+import { expect, it } from 'vitest'
+import type { Page } from 'playwright-core'
+import { clock } from '../../sandbox/clock.ts'
+import type { Person } from '../../sandbox/records/person.ts'
+import { uuid } from '../../sandbox/records/uuid.ts'
+import { expectErrors, expectNoBarriers, sandbox, signIn } from '../support/journey.ts'
+
+const school = `/management/${uuid('school', 3)}`
+const matching = `/management/schools/${uuid('school', 3)}/csv-import`
+const save = 'Speichern und Schuljahreswechsel durchführen'
+const failed = /^Das hat nicht geklappt/
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const july = new Date('2027-07-05 10:00')
+
+const classOf = ({ grade_id }: Person) => sandbox.platform.grades.find(({ id }) => id === grade_id)?.name ?? ''
+const everybody = () =>
+  sandbox.platform.people.filter(({ school_id, state }) => school_id === 3 && ['ACTIVE', 'PENDING'].includes(state))
+
+/** Nobody has the name of another, but for two girls in 5a and 6c. */
+function nameAll() {
+  const known = new Set<string>()
+  for (const person of everybody()) {
+    while (known.has(`${person.firstname} ${person.lastname}`)) person.firstname += 'a'
+    known.add(`${person.firstname} ${person.lastname}`)
+  }
+  for (const name of ['5a', '6c']) {
+    const twin = everybody().find((person) => person.id > 99 && classOf(person) === name)!
+    Object.assign(twin, { firstname: 'Mila', lastname: 'Zwilling' })
+  }
+}
+
+/**
+ * Everybody comes into the next class, and those of 7b into two. Emma leaves, as do the last year and who has no name.
+ */
+function nextClassOf(person: Person): string | undefined {
+  const name = classOf(person)
+  if (person.id === 15 || name.startsWith('12') || !person.lastname) return undefined
+  if (name === '7b') return person.id % 2 ? '8a' : '8b'
+  const next = name.replace(/^\d+/, (year) => String(Number(year) + 1))
+  return { '8d': '8c', '11c': '11b' }[next] ?? next
+}
+
+/** There is one new girl, and Cem stands there twice. */
+function newList(): string {
+  const lines = everybody().flatMap((person) => {
+    const grade = nextClassOf(person)
+    if (person.type === 'PARENT' || grade === undefined) return []
+    const line = [person.type.toLowerCase(), grade, person.firstname, person.lastname].join(';')
+    return person.id === 10 ? [line, line] : [line]
+  })
+  return ['type;acr;firstname;lastname', ...lines, 'student;5a;Neele;Neu'].join('\n')
+}
+
+it('takes a whole school into its next year, everybody to where he belongs, in spite of failures', async () => {
+  expectErrors(/status of 503/)
+  clock.move(july)
+  nameAll()
+  const [ada] = await signIn('ada')
+  await ada.clock.install({ time: july })
+  await ada.setViewportSize({ width: 1280, height: 800 })
+  await ada.goto(`${school}/school-stats`)
+  await ada.getByRole('link', { name: 'Schuljahreswechsel' }).click()
+  const withList = ada.getByRole('link', { name: /^Mit einer neuen/ })
+  await withList.waitFor()
+  await expectNoBarriers(ada)
+  await withList.click()
+  await ada.getByText('1. August 2027 - 31. Juli 2028').waitFor()
+  await expectNoBarriers(ada)
+  await press(ada, 'Schuljahreswechsel konfigurieren')
+  await ada.getByRole('group', { name: 'Mila Zwilling' }).waitFor()
+  await expectNoBarriers(ada)
+  await press(ada, 'Weiter')
+
+  await ada.getByRole('button', { name: 'Datei auswählen' }).waitFor()
+  await expectNoBarriers(ada)
+  const file = { name: 'Neue Liste.csv', mimeType: 'text/csv', buffer: Buffer.from(newList()) }
+  await ada.locator('#upload-input').setInputFiles(file)
+  await press(ada, 'Hochladen')
+  await ada.getByText('Datei hochgeladen').waitFor()
+  await expectNoBarriers(ada)
+  await press(ada, 'Weiter')
+  await ada.getByText(/^Aktualisiere Datenbank/).waitFor()
+  await expectNoBarriers(ada)
+  await ada.clock.fastForward(5000)
+  await ada.getByRole('heading', { name: /Accounts automatisch gefunden$/ }).waitFor()
+  await expectNoBarriers(ada)
+  await press(ada, 'Weiter')
+
+  const twins = ada.getByRole('listitem').filter({ hasText: 'Mila Zwilling' })
+  await ada.getByRole('heading', { name: 'Wer verlässt die Schule?' }).waitFor()
+  await ada.getByRole('searchbox').fill('Mila')
+  await expect.poll(() => twins.count()).toBe(2)
+  await expectNoBarriers(ada)
+  for (const [place, name] of ['6a', '7c'].entries()) {
+    const twin = twins.nth(place)
+    await twin.getByRole('button', { name: 'Vorschlag ablehnen' }).click()
+    const link = async () => {
+      await twin.getByRole('button', { name: 'Eintrag suchen' }).click()
+      await ada.getByRole('combobox').fill('Mila')
+      await ada.getByRole('option', { name: `Mila Zwilling ${name}` }).waitFor()
+      await expectNoBarriers(ada)
+      await ada.getByRole('option', { name: `Mila Zwilling ${name}` }).click()
+    }
+    if (!place) {
+      sandbox.platform.rules.push({ path: `${matching}/merge/*`, status: 503, times: 1 })
+      await link()
+      await ada.getByText(failed).waitFor()
+    }
+    await link()
+    await twin.getByText('Manuell verknüpft').waitFor()
+  }
+  await press(ada, 'Weiter')
+  await ada.getByRole('dialog').getByRole('button', { name: 'Eltern-Account behalten' }).first().click()
+  await ada.getByRole('dialog').getByRole('button', { pressed: true }).waitFor()
+  await expectNoBarriers(ada)
+  await press(ada, 'Weiter zur Bestätigung neuer Nutzer')
+  await ada.getByRole('listitem').filter({ hasText: 'Neele Neu' }).waitFor()
+  expect(await ada.getByRole('listitem').filter({ hasText: 'Neuer Account' }).count()).toBe(1)
+  await expectNoBarriers(ada)
+  await press(ada, 'Weiter')
+
+  const before = everybody()
+  const pupils = before.filter(({ type }) => type !== 'PARENT').map((person) => [person, nextClassOf(person)] as const)
+  const count = async (name: RegExp) => parseInt((await ada.getByRole('heading', { name }).textContent())!, 10)
+  const [created, deleted] = [await count(/erstellt$/), await count(/gelöscht$/)]
+  await expectNoBarriers(ada)
+  const overloaded = { meta: { errors: ['Gerade ist zu viel los.'] } }
+  sandbox.platform.rules.push({ path: `${matching}/save`, status: 503, body: overloaded, times: 1 })
+  await press(ada, save)
+  await ada.getByText('Gerade ist zu viel los.').waitFor()
+  expect(everybody()).toHaveLength(before.length)
+
+  // she goes on another day
+  await ada.goto(`${school}/users-compare/schoolyear-change/introduction`)
+  await ada.getByText('Datei hochgeladen').waitFor()
+  await ada.goto(`${school}/users-compare/schoolyear-change/summary`)
+  await press(ada, save)
+  await ada.getByRole('heading', { name: 'Geschafft!' }).waitFor()
+  await expectNoBarriers(ada)
+
+  // Neele and a parent
+  expect([created, everybody().length]).toEqual([2, before.length - deleted + created])
+  for (const [person, name] of pupils)
+    expect([person.firstname, person.state === 'DELETED' ? undefined : classOf(person)]).toEqual([
+      person.firstname,
+      name,
+    ])
+  await press(ada, 'zurücksetzen')
+  await ada.getByText(/^Der Schuljahreswechsel ist erledigt/).waitFor()
+  await expectNoBarriers(ada)
+})
