@@ -84,6 +84,15 @@ it('makes accounts of a list once it has no faults, and takes them back', async 
   expect(platform.people).toHaveLength(before)
 })
 
+it.each(['csv', 'xls'])('reads its own example of a list as %s', async (type) => {
+  const sample = await api.request(`/v1/management/schools/${school}/csv-samples?type=${type}`)
+  const form = new FormData()
+  form.append('csv_file', new File([await sample.arrayBuffer()], 'Beispiel'))
+  const { data: bulk } = await ada('POST', `/management/schools/${school}/csv-users`, form)
+  const codes = await api.request(bulk.meta['csv'] as string)
+  expect(await codes.text()).toMatch(/Leni Sommer[^]*Timo Berg/)
+})
+
 it('moves a school into its new year, each pupil where he belongs', async () => {
   clock.move(new Date(new Date().getFullYear() + 1, 7, 2, 7))
   const { data } = await ada('GET', `/schools/${school}?extended=1`)

@@ -3,7 +3,7 @@ import { Hono } from 'hono'
 import { administered } from '../access.ts'
 import type { Platform } from '../platform.ts'
 import { newCode } from '../records/channel.ts'
-import { gradesOf } from '../records/grade.ts'
+import { gradeRecord, gradesOf } from '../records/grade.ts'
 import { createPerson, displayname, type Person } from '../records/person.ts'
 import { finish, reopenAccounts } from '../records/onboarding.ts'
 import type { School } from '../records/school.ts'
@@ -12,6 +12,7 @@ import { pdf } from '../pdf.ts'
 import { state } from '../state.ts'
 import { now } from '../times.ts'
 import { isWorkbook, rowsOf, workbook } from '../workbook.ts'
+import { addToPlans } from './planner.ts'
 
 /** Accounts that were made together. */
 interface Bulk {
@@ -49,7 +50,7 @@ export function newcomer(
   details: Partial<Person>,
 ): Person {
   const role = { TEACHER: 'Lehrkraft', STUDENT: 'Schülerin oder Schüler', PARENT: 'Elternteil' }[type]
-  return createPerson(platform.nextId(), '', {
+  return createPerson(details.id ?? platform.nextId(), '', {
     ...{ type, role, sex: '', school_id, state: 'PENDING', code: freshCode() },
     ...{ username: '', email: '', password: '', locale: '' },
     ...details,
@@ -135,7 +136,7 @@ function sheet(c: Request, name: string, rows: string[][]) {
 function unknownIn(platform: Platform, school: School, lines: Line[]) {
   const grades = new Set(gradesOf(platform, school.id).map(({ name }) => name.toLowerCase()))
   const staff = platform.people.filter(({ type, school_id }) => type === 'TEACHER' && school_id === school.id)
-  const known = new Set([...staff.map(shortName), ...(namesOf(platform).get(school.id) ?? [])])
+  const known = new Set([...staff.map(shortName), ...plannedOf(platform, school).keys()])
   const pupils = lines.filter(({ type, acr }) => type === 'student' && acr && !grades.has(acr.toLowerCase()))
   const teachers = lines.filter(({ type, acr }) => type === 'teacher' && acr && !known.has(acr.toUpperCase()))
   const counts: Record<string, number> = {}
@@ -146,8 +147,13 @@ function unknownIn(platform: Platform, school: School, lines: Line[]) {
   }
 }
 
-/** Short names of teachers that a school has entered before they have accounts. */
-const namesOf = state(() => new Map<number, string[]>())
+/** Teachers whom a school has in its timetable before they have accounts: their numbers, by short name. */
+const allPlanned = state(() => new Map<number, Map<string, number>>())
+function plannedOf(platform: Platform, { id }: School) {
+  const all = allPlanned(platform)
+  if (!all.has(id)) all.set(id, new Map())
+  return all.get(id)!
+}
 
 export const refused = (c: Request, errors: string[]) =>
   c.json({ ...reply(null, errors), meta: { errors: [errors], warnings: [], success: [] } }, 422)
@@ -176,7 +182,11 @@ export default new Hono<Sandbox>()
     if (!lines.length) return refused(c, ['In der Liste steht niemand.'])
     const classes = gradesOf(platform, school.id)
     const people = lines.flatMap(({ type, acr, firstname, lastname }) => {
-      if (type === 'teacher') return newcomer(platform, school, 'TEACHER', { firstname, lastname })
+      if (type === 'teacher') {
+        const id = plannedOf(platform, school).get(acr.toUpperCase())
+        const isNew = id !== undefined && !platform.person(id)
+        return newcomer(platform, school, 'TEACHER', { firstname, lastname, ...(isNew && { id }) })
+      }
       const grade_id = classes.find((grade) => grade.name.toLowerCase() === acr.toLowerCase())?.id ?? null
       const pupil = newcomer(platform, school, 'STUDENT', { firstname, lastname, grade_id })
       return [pupil, parentOf(platform, school, pupil)]
@@ -192,9 +202,17 @@ export default new Hono<Sandbox>()
     const { platform, school } = administered(c)
     const { grades, teachers } = unknownIn(platform, school, (await linesFrom(c)).lines)
     const place = { school_id: school.id, year_id: school.active_year_id }
-    platform.grades.push(...Object.keys(grades).map((name) => ({ id: platform.nextId(), name, ...place })))
-    const names = Object.keys(teachers).map((name) => name.toUpperCase())
-    namesOf(platform).set(school.id, [...(namesOf(platform).get(school.id) ?? []), ...names])
+    const added = Object.keys(grades).map((name) => ({ id: platform.nextId(), name, ...place }))
+    platform.grades.push(...added)
+    const staff = Object.entries(teachers).map(([shortcut, names]) => ({ id: platform.nextId(), shortcut, ...names }))
+    for (const { id, shortcut } of staff) plannedOf(platform, school).set(shortcut.toUpperCase(), id)
+    addToPlans(
+      platform,
+      school.id,
+      'grades',
+      added.map(({ id }) => gradeRecord(platform, id)!),
+    )
+    addToPlans(platform, school.id, 'teachers', staff)
     return c.json(reply(null, [], ['Die Klassen und Lehrkräfte sind angelegt.']))
   })
   // browsers open these two by themselves, without a sign-in

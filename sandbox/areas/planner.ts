@@ -37,6 +37,12 @@ interface Version {
 
 const versionsOf = state(() => ({ versions: [] as Version[] }))
 
+/** What a school adds elsewhere, each of its plans has too. */
+export function addToPlans(platform: Platform, school_id: number, entity: 'grades' | 'teachers', rows: Row[]): void {
+  for (const version of versionsOf(platform).versions)
+    if (version.school_id === school_id) version.data[entity] = [...(version.data[entity] ?? []), ...rows]
+}
+
 /** From 21 June on people plan the next school year. */
 const yearName = () => {
   const today = day(clock.today())

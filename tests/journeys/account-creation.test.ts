@@ -71,6 +71,11 @@ it('makes accounts of a list with mistakes and a new class, and takes the whole 
   await batch.getByText('Rückgängig gemacht').waitFor()
   await expectNoBarriers(ada)
   expect(people()).toBe(before)
+
+  // the new class stays
+  await ada.getByRole('link', { name: 'Stammdaten' }).click()
+  await ada.getByRole('link', { name: 'Klassen', exact: true }).click()
+  await ada.getByRole('cell', { name: '5e', exact: true }).first().waitFor()
 })
 
 it('makes accounts without names on a phone', async () => {
