@@ -16,7 +16,7 @@ const untilDrawn = <Given>(page: Page, begin: (given: Given) => void, given: Giv
     `(async () => {
       const frame = () => new Promise(requestAnimationFrame)
       const began = performance.now()
-      ;(${begin})(${JSON.stringify(given)})
+      ;(${String(begin)})(${JSON.stringify(given)})
       while (!document.querySelector(${JSON.stringify(shown)})) await frame()
       await frame()
       return performance.now() - began

@@ -47,7 +47,7 @@ async function openPlanner({ isDated = false } = {}) {
     pushed: (entity: string) => sent('POST', `/timetables/editor/push/${entity}`) as Record<string, unknown>[],
     // quicker than by role, with so many lessons
     press: async (name: string) => user.click(await screen.findByText(name, { selector: 'button' })),
-    async choose(name: string) {
+    choose: async (name: string) => {
       const field = await waitForField()
       await user.click(field)
       const options = () => [...document.querySelectorAll('[role=option]')]
@@ -55,7 +55,7 @@ async function openPlanner({ isDated = false } = {}) {
       await user.click(options().find(({ textContent }) => textContent?.trim() === name)!)
       await user.keyboard('{Escape}')
     },
-    drag(from: Element, to: Element, { altKey = false } = {}) {
+    drag: (from: Element, to: Element, { altKey = false } = {}) => {
       // this browser has no drag events of its own
       from.dispatchEvent(new MouseEvent('dragstart', { altKey }))
       fireEvent.drop(to)
