@@ -42,7 +42,7 @@ export function useEditedLesson({ items, week, calendarMode }: Plan) {
   function findPlace(): { beside?: HTMLElement } {
     const { day, time_begins_at, time_ends_at } = timeParams.value
     const span = `${day}-${time_begins_at}-${time_ends_at}`
-    const beside = find(`[id="lesson${item.value?.id}"]`) ?? find(`[id="lesson-${span}"], [id="slot-${span}"]`)
+    const beside = find(`[id="lesson${item.value?.id}"]`) ?? find(`:is([id="lesson-${span}"], [id="slot-${span}"])`)
     if (!beside) errorReporter.throwError('popover target element could not be found')
     return beside ? { beside } : {}
   }
