@@ -14,6 +14,8 @@ interface Settled {
 type Removal = Settled & { user: UserReply }
 
 const undoTime = 5000
+/** What the platform says to its success would lie over the way to take it back. */
+const deleteAccount = ({ id }: UserReply) => UsersApi.deleteUserSoft(id, undefined, { hideSuccessMessages: true })
 const isIn = (users: readonly UserReply[] | undefined, { id }: UserReply) => users?.some((user) => user.id === id)
 
 /** Accounts that may belong to one person, in groups, and the way to remove those that are too many. */
@@ -47,7 +49,7 @@ export function useDuplicates(schoolUuid: string) {
   const removeParents = (user: UserReply) =>
     Promise.all(
       (user.parents ?? []).map(async (parent) => {
-        await UsersApi.deleteUserSoft(parent.id)
+        await deleteAccount(parent)
         settledOf(user).removed.push(parent)
         changeParents(user.id, (parents) => parents.filter(({ id }) => id !== parent.id))
       }),
@@ -64,7 +66,7 @@ export function useDuplicates(schoolUuid: string) {
     )
 
   async function remove(user: UserReply): Promise<void> {
-    await UsersApi.deleteUserSoft(user.id)
+    await deleteAccount(user)
     change((group) => group.filter(({ id }) => id !== user.id))
     offerUndo({ user, ...settledOf(user) })
     settled.delete(user.id)

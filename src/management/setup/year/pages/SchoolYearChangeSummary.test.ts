@@ -12,7 +12,8 @@ async function openSummary() {
     'teacher;BRA;Ada;Brandt',
   ])
   const { screen, user, platform } = opened
-  const button = await screen.findByRole('button', { name: /^Speichern und/ })
+  await screen.findByRole('heading', { name: /erstellt$/ })
+  const button = screen.getByRole('button', { name: /^Speichern und/ })
   const countOf = (state: string) =>
     platform.people.filter((person) => person.school_id === 3 && person.state === state).length
   return { ...opened, press: () => user.click(button), button, countOf }
