@@ -125,7 +125,7 @@ export default new Hono<Sandbox>()
   .put('/management/schools/:school/properties', async (c) => {
     const { school } = administered(c)
     change(school, await fieldsOf(c))
-    return c.json(reply({ properties: settingsOf(school) }))
+    return c.json(reply({ properties: settingsOf(school) }, [], ['Die Einstellung ist gespeichert.']))
   })
   .post('/management/schools/:school/logo', async (c) => {
     const { platform, person } = administered(c)

@@ -39,6 +39,19 @@ it('welcomes a new school, and lets it go on once its data are saved', async () 
   expect(sent('POST', state)).toEqual([])
 })
 
+it('saves the school of those who plan here, although its timetable could not be published', async () => {
+  const { screen, user, at, next, platform, sent } = await begin({ PENDING: true }, { provider: 'kivo-planner' })
+  await at('onboarding-edit-school')
+  platform.rules.push({ path: '/timetables/editor/publish', status: 500 })
+  await screen.findByRole('button', { name: /^Beginn: 01.08/ })
+  await user.click(screen.getByRole('button', { name: 'Speichern' }))
+  await expect.poll(async () => (await next()).ariaDisabled).toBeNull()
+  expect(sent('POST', '/timetables/editor/push/timetable_meta')).toHaveLength(1)
+  expect(sent('PUT', `/schools/${school}`)).toHaveLength(1)
+  await user.click(await next())
+  await at('onboarding-import-users')
+})
+
 it('goes on where somebody left, with the steps before behind him', async () => {
   const { screen, user, at, next } = await begin(behind)
   await at('onboarding-web-interface-auto')
