@@ -1,4 +1,5 @@
 import { onBeforeUnmount, onMounted, ref, watch, type Ref } from 'vue'
+import { textScale } from './textSize'
 
 const captionHeight = 26
 const lineHeight = 20
@@ -9,7 +10,7 @@ export function useMonthLimit(grid: Readonly<Ref<HTMLElement | null>>, isMonth: 
   let timer: ReturnType<typeof setTimeout>
 
   function measure(): void {
-    const height = (grid.value?.querySelector('.time-grid-month')?.clientHeight ?? 0) / 6
+    const height = (grid.value?.querySelector('.time-grid-month')?.scrollHeight ?? 0) / 6 / textScale()
     if (height) limit.value = Math.floor((height - captionHeight) / lineHeight) - 1
   }
   // while a window is drawn larger, it tells every step

@@ -79,7 +79,8 @@ it('changes the event of an address, and keeps everything when the platform refu
   platform.person(7)!.can['create-events'] = 0
   await user.click(save)
   await expect.poll(() => sent('PUT', `${events}/1`)).toHaveLength(1)
-  await expect.poll(() => save.disabled).toBe(false)
+  // until the refusal has arrived, a press does nothing
+  await expect.poll(() => save.ariaDisabled).toBeNull()
   expect(name.value).toBe('Elternabend der 7b und 7c')
 
   platform.person(7)!.can['create-events'] = 1
