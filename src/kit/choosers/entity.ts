@@ -26,7 +26,10 @@ export const entityTypes = [
 
 const tables = { grades, teachers, bookables, users }
 
-export const findEntity = (type: EntityType, id: Id): Entity | undefined => tables[type].find(id)
+/** An address may name a kind that does not exist. */
+export const isEntityType = (type: string): type is EntityType => Object.hasOwn(tables, type)
+export const findEntity = (type: EntityType, id: Id): Entity | undefined =>
+  isEntityType(type) ? tables[type].find(id) : undefined
 /** A row to show, not stored. */
 export const makeEntity = (type: EntityType, data: object): Entity => tables[type].make(data as never)
 const store: Record<EntityType, (entity: Entity) => void> = {

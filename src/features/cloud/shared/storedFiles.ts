@@ -34,7 +34,8 @@ function openWindow(): Window | null {
   return opened
 }
 
-async function showPdf(address: () => Promise<string | undefined>): Promise<void> {
+/** Opens a PDF whose address the platform has yet to tell, if it has one. */
+export async function showPdf(address: () => Promise<string | undefined>): Promise<void> {
   if (await nativeBridge.isPluginShellSupported()) {
     const href = await address()
     return href ? nativeBridge.openUrlInAppBrowser(href) : undefined

@@ -1,7 +1,7 @@
 import { computed, watch } from 'vue'
 import { TimetableApi } from '@/api/TimetableApi'
 import { ifPossible } from '@/core/http/attempt'
-import { findEntity, storeEntity, type Entity } from '@/kit/choosers/entity'
+import { findEntity, isEntityType, storeEntity, type Entity } from '@/kit/choosers/entity'
 import { me_id } from '@/models/people/me'
 import type { User } from '@/models/people/users'
 import type { TimetableOwner } from '@/store/lessons'
@@ -15,7 +15,7 @@ export function useOwner(owner: () => TimetableOwner) {
   )
 
   async function fetchMissingEntity({ entity, id }: TimetableOwner): Promise<void> {
-    if (record.value || isOwn.value) return
+    if (record.value || isOwn.value || !isEntityType(entity)) return
     const reply = await ifPossible(() => TimetableApi.getTimetableSingleEntity(entity, id))
     if (reply) storeEntity(entity, reply.data as Entity)
   }
