@@ -281,10 +281,11 @@ export function extraRecords(platform: Platform, course: Course, from: string, t
   }
   const rehearsal = { displayname: 'Generalprobe', shortname: 'Probe', displayname_kind: 'Veranstaltung' }
   const { name } = course.subject
+  const isOpen = (date: Date) => !isFreeDay(day(date), holidaysOf(platform))
   if (name === 'Mathematik' && grade % 4 === 2)
-    return [...days(from, to, 3)].map((date) => extra(date, 8, 'ADDITIONAL'))
+    return [...days(from, to, 3)].filter(isOpen).map((date) => extra(date, 8, 'ADDITIONAL'))
   if (name !== 'Musik' || grade !== 10) return []
-  const saturdays = [...days(from, to, 6)].filter((date) => number(date) % 14 < 7)
+  const saturdays = [...days(from, to, 6)].filter((date) => number(date) % 14 < 7 && isOpen(date))
   return saturdays.flatMap((date) => [3, 4].map((hour) => extra(date, hour, 'EVENT', rehearsal)))
 }
 
@@ -340,12 +341,15 @@ export const holidayRecord = ({ id, name, from, to }: ReturnType<typeof holidays
   meta: { displayname: name },
 })
 
+const isFreeDay = (date: string, holidays: ReturnType<typeof holidaysOf>) =>
+  holidays.some((free) => free.from <= date && date <= free.to)
+
 /** The school days of a range, both ends included. */
 export function* schoolDays(from: string, to: string, holidays: ReturnType<typeof holidaysOf> = []) {
   const date = new Date(`${from} 00:00:00`)
   for (let count = 0; day(date) <= to && count < 400; count++) {
     const today = day(date)
-    if (date.getDay() % 6 && !holidays.some((free) => free.from <= today && today <= free.to)) yield new Date(date)
+    if (date.getDay() % 6 && !isFreeDay(today, holidays)) yield new Date(date)
     date.setDate(date.getDate() + 1)
   }
 }

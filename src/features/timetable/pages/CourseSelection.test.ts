@@ -30,6 +30,12 @@ it('counts an answer once the platform has replied, and forgets it when the ques
   const ticked = () => screen.getAllByRole('checkbox', { checked: true }).map(({ textContent }) => textContent)
   expect(ticked()).toEqual([expect.stringContaining('Latein')])
   router.back()
+  await course(/Spanisch/)
+  // the way forward leads past no open question
+  const steps: unknown[] = []
+  router.afterEach((to) => void steps.push(to.name))
+  router.forward()
+  await vi.waitFor(() => expect(steps).toEqual(['CourseSelectionLastCheck', 'CourseSelectionOverlapping']))
   await user.click(await course(/Spanisch/))
   await screen.findByRole('heading', { name: /Letzter Check/ })
   expect(ticked()).toEqual([expect.stringContaining('Spanisch')])

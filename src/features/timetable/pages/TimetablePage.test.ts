@@ -3,6 +3,7 @@ import { h } from 'vue'
 import { RouterView } from 'vue-router'
 import { cancelNext } from '../../../../sandbox/records/lesson'
 import { clock } from '../../../../sandbox/clock'
+import { useUsersStore } from '@/store/session/users'
 import { open } from '@tests/open'
 
 const plan = (id: number) => `/timetables/users/${id}/timetable`
@@ -69,4 +70,76 @@ it('opens no lesson whose day is unknown', async () => {
   expect(router.currentRoute.value.name).toBe('timetable')
   await router.push('/timetable/users/8/lesson/12-x-0')
   expect(router.currentRoute.value.name).toBe('timetable')
+})
+
+it('says that a week is free, or that nobody knows', async () => {
+  const { screen, platform, router, user } = await show('ben')
+  await screen.findAllByText('WEB')
+  const turnTo = async (weeks: number, viewType = 'week') => {
+    const startDate = new Date(clock.time() + weeks * 7 * DAY).toISOString().slice(0, 10)
+    await router.replace({ query: { ...router.currentRoute.value.query, startDate, viewType } })
+  }
+  expect(screen.queryByText(/kein Unterricht/)).toBeNull()
+  await turnTo(3)
+  await screen.findByText('In dieser Woche ist kein Unterricht.')
+  await turnTo(3, 'day')
+  await screen.findByText('An diesem Tag ist kein Unterricht.')
+
+  platform.rules.push({ path: plan(8), status: cut })
+  await turnTo(12)
+  await user.click(await screen.findByRole('button', { name: 'Abbrechen' }))
+  expect(screen.queryByText(/kein Unterricht/)).toBeNull()
+  platform.rules.length = 0
+  await user.click(screen.getByRole('button', { name: 'Neu laden' }))
+  await screen.findAllByText('WEB')
+})
+
+it('ticks the colour of a lesson that the platform knows', async () => {
+  const { screen, user, platform, sent } = await show('anna')
+  const [lesson] = await screen.findAllByRole('button', { name: /^D\d/ })
+  await user.click(lesson!)
+  await user.click(await screen.findByRole('button', { name: /Aktionen zu dieser Stunde/ }))
+  await user.click(await screen.findByRole('menuitem', { name: 'Farbe ändern' }))
+  const ticked = () => screen.getByRole('radio', { checked: true })
+  const colors = '/users/7/timetable/course-colors'
+  const former = await screen.findByRole('radio', { checked: true })
+  expect(sent('POST', colors)).toEqual([])
+
+  platform.rules.push({ path: colors, status: 500, times: 1 })
+  await user.click(screen.getByRole('radio', { name: 'teal' }))
+  await vi.waitFor(() => expect(sent('POST', colors)).toHaveLength(1))
+  await vi.waitFor(() => expect(ticked()).toBe(former))
+  await user.click(screen.getByRole('radio', { name: 'teal' }))
+  await vi.waitFor(() => expect(document.querySelector('.lesson-panel .tint-teal')).not.toBeNull())
+  expect(ticked()).toBe(screen.getByRole('radio', { name: 'teal' }))
+})
+
+it('finds the timetable of a teacher by the initials that she chooses', async () => {
+  const { screen, user, platform, router } = await show('anna', '/settings')
+  platform.person(7)!.shortcut_id = null
+  await useUsersStore().getSelf()
+  await router.push('/timetable')
+  await user.click(await screen.findByRole('button', { name: 'Kürzel auswählen' }))
+  await user.click(await screen.findByRole('combobox'))
+  await user.click(await screen.findByRole('option', { name: 'WEB' }))
+  await user.click(screen.getByRole('button', { name: 'Speichern' }))
+  await vi.waitFor(() => expect(router.currentRoute.value.path).toBe('/timetable/users/7'))
+})
+
+it('opens the week of a class as a PDF, in a window that no browser keeps back', async () => {
+  const { screen, user, platform } = await show('anna', '/timetable/users/7?startDate=2025-01-15')
+  const replace = vi.fn()
+  const close = vi.fn()
+  vi.spyOn(window, 'open').mockImplementation(() => ({ location: { replace }, close }) as unknown as Window)
+  await user.click(await screen.findByRole('button', { name: 'Woche als PDF speichern' }))
+  const exports = '/classbooks*'
+  platform.rules.push({ method: 'POST', path: exports, status: 500, times: 1 })
+  const grade = await screen.findByRole('button', { name: '7b' })
+  await user.click(grade)
+  await vi.waitFor(() => expect(close).toHaveBeenCalled())
+
+  await user.click(grade)
+  await vi.waitFor(() => expect(replace).toHaveBeenCalledOnce())
+  const asked = platform.received.filter(({ path }) => path.includes('generate-download-link')).at(-1)!
+  expect(asked.path).toContain('begins_at=2025-01-13&ends_at=2025-01-19')
 })
