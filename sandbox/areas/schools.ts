@@ -16,11 +16,8 @@ const isWanted = ({ name, city }: { name: string; city: string }, keyword = '') 
 const demandSales = (c: Request) =>
   caller(c).can['manage-kivo-sales'] || refuse(403, 'Das darf nur, wer im Team von Kivo für den Vertrieb arbeitet.')
 
-/** The school of an address, for the staff that may activate it. */
-function leadToActivate(c: Request) {
-  demandSales(c)
-  return leadOf(c)
-}
+/** The sales records keep a school that is on the platform by now. */
+const activatedOf = (c: Request) => c.var.platform.schools.find(({ uuid }) => uuid === c.req.param('lead'))
 
 /** The first person of a new school sets it up. */
 function inviteAdministrator(platform: Platform, { id: school_id, slink }: School): void {
@@ -55,18 +52,19 @@ export default new Hono<Sandbox>()
     return c.json(reply(found.filter((school) => isWanted(school, c.req.query('search')))))
   })
   .get('/leads/:lead', (c) => {
-    const { schools, origin } = c.var.platform
-    // the sales records keep a school that is on the platform by now
-    const school = schools.find(({ uuid }) => uuid === c.req.param('lead'))
-    if (school) return c.json(reply(publicSchoolRecord(school, origin)))
+    const school = activatedOf(c)
+    if (school) return c.json(reply(publicSchoolRecord(school, c.var.platform.origin)))
     return c.json(reply(leadRecord(leadOf(c), c.var.platform.personBehind(c.req.header('authorization')))))
   })
   .get('/leads/:lead/fetch', (c) => {
+    demandSales(c)
     const staff = c.var.platform.people.filter(({ can }) => can['manage-kivo'])
-    return c.json(reply(activationFields(leadToActivate(c), staff)))
+    return c.json(reply(activationFields(activatedOf(c) ?? leadOf(c), staff)))
   })
   .post('/leads/:lead/activate', async (c) => {
-    const lead = leadToActivate(c)
+    demandSales(c)
+    if (activatedOf(c)) refuse(422, 'Diese Schule ist schon aktiviert.')
+    const lead = leadOf(c)
     const fields = await fieldsOf(c)
     if (needed.some((name) => !fields[name])) refuse(422, 'Für die Aktivierung fehlen noch Angaben.')
     const { platform } = c.var

@@ -51,7 +51,7 @@ const contact = (id: string, name: string) => ({
 })
 
 /** What the sales records know of a school that is to be activated, and what there is to choose. */
-export const activationFields = (lead: Lead, staff: Person[]) => ({
+export const activationFields = (lead: Pick<Lead, 'uuid' | 'name' | 'app_branding'>, staff: Person[]) => ({
   uuid: lead.uuid,
   name: lead.name,
   shortcut: lead.name.slice(0, 3).toUpperCase(),
