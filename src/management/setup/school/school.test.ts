@@ -50,6 +50,15 @@ it('never undoes what another tab has saved', async () => {
     })
 })
 
+it('begins with what others have changed since', async () => {
+  const { screen, router, platform } = await open(RouterView, { as: 'olga', at: `${base}/edit-school` })
+  await screen.findByDisplayValue('Goethe-Schule')
+  await router.push(material)
+  platform.schools.find(({ uuid }) => uuid === school)!.name = 'Schillerschule'
+  await router.push(`${base}/edit-school`)
+  await screen.findByDisplayValue('Schillerschule')
+})
+
 it('puts a refused switch back, and finds switches by any sign', async () => {
   const { screen, user, platform } = await open(RouterView, { as: 'olga', at: `${base}/edit-settings` })
   const one = await screen.findByRole<HTMLInputElement>('switch', { name: 'Kalender aktivieren' })
@@ -72,8 +81,8 @@ it('puts a refused switch back, and finds switches by any sign', async () => {
   screen.getByText('Nicht gefunden')
 })
 
-it('fills in a language only when the form is saved', async () => {
-  const { screen, user, sent } = await open(RouterView, { as: 'olga', at: `${base}/edit-school` })
+it('fills in a language only when the form is saved, and loses none', async () => {
+  const { screen, user, sent, router } = await open(RouterView, { as: 'olga', at: `${base}/edit-school` })
   await user.click(await screen.findByRole('button', { name: 'Schulsprache: Deutsch' }))
   const german = await screen.findByRole<HTMLInputElement>('radio', { name: /^Deutsch/ })
   expect(german.checked).toBe(true)
@@ -81,9 +90,15 @@ it('fills in a language only when the form is saved', async () => {
   await user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Speichern' }))
   await screen.findByRole('button', { name: /^Schulsprache: Fran/ })
   await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
+  const leaving = router.push(material)
+  await user.click(await screen.findByRole('button', { name: 'Nein, zurück' }))
+  await leaving
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
   expect(sent('PUT', record)).toEqual([])
   await user.click(screen.getByRole('button', { name: 'Speichern' }))
   await expect.poll(() => sent('PUT', record)).toMatchObject([{ locale: 'fr' }])
+  await router.push(material)
+  await screen.findByText('Ihr Ansprechpartner')
 })
 
 it('copies the link to the sign-in although nobody is known to look after the school', async () => {

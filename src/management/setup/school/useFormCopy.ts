@@ -1,11 +1,18 @@
 import { ref, watch, type Ref } from 'vue'
+import { useRoute } from 'vue-router'
+import { useUnsaved } from '@/core/routing/useUnsaved'
 import { clone, compare } from '@/core/utils/data'
 
-/** What a form changes of a record. The record may be read anew meanwhile: only another content begins anew. */
-export function useFormCopy<Data extends object>(record: () => Data): Ref<Data> {
+/**
+ * What a form changes of a record. The record may be read anew meanwhile: only another content begins anew. Who leaves
+ * without saving is asked.
+ */
+export function useFormCopy<Data extends object>(record: () => Data, isSaving: () => boolean): Ref<Data> {
   const copy = ref(clone(record())) as Ref<Data>
   watch(record, (now, before) => {
     if (!compare(now, before)) copy.value = clone(now)
   })
+  const { path } = useRoute()
+  useUnsaved({ hasChanges: () => !compare(copy.value, record()), isSaving, keeps: (to) => to.path === path })
   return copy
 }
