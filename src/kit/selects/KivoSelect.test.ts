@@ -79,10 +79,12 @@ it('tells people of one name apart while one searches', async () => {
 
 it('is used by keyboard alone: a letter searches, Enter chooses, Escape leaves the window around it open', async () => {
   const leave = vi.fn<(event: KeyboardEvent) => void>()
-  const names = ['Äpfel', 'Birnen'].map((name) => ({ name }))
+  // what begins with the letter comes first
+  const names = ['Zwergäpfel', 'Äpfel', 'Birnen'].map((name) => ({ name }))
   const chosen = ref<object>()
   const { user } = await open(() =>
-    h('div', { role: 'dialog', onKeydown: (event: KeyboardEvent) => event.key === 'Escape' && leave(event) }, [
+    // as windows do, on the way down
+    h('div', { role: 'dialog', onKeydownCapture: (event: KeyboardEvent) => event.key === 'Escape' && leave(event) }, [
       h(KivoSelect, {
         options: names,
         label: 'name',
@@ -99,7 +101,7 @@ it('is used by keyboard alone: a letter searches, Enter chooses, Escape leaves t
   await option('Äpfel')
   expect(screen.queryByRole('option', { name: 'Birnen' })).toBeNull()
   await user.keyboard('{Enter}')
-  expect(chosen.value).toEqual(names[0])
+  expect(chosen.value).toEqual(names[1])
   expect(document.activeElement).toBe(field)
   await user.keyboard('{ArrowDown}')
   await option('Birnen')

@@ -1,5 +1,4 @@
 import { shallowRef } from 'vue'
-import type { Key } from '@/core/text/keys'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { notice } from '@/core/notices/notices'
 import { t } from '@/core/text/texts'
@@ -10,9 +9,10 @@ import type { Chosen, CourseChoice } from './courseChoice'
 import { courseFor, joined } from './lessonCourse'
 import { timezoneChanged } from './timezoneChanged'
 
-const complain = (key: 'duplicated_lessons_warning' | 'duplicated_course_warning' | ErrorKey) =>
-  notice({ type: 'error', text: t(`management.timetable_popover.${key}` satisfies Key) })
-type ErrorKey = 'two_subjects_error' | 'add_subject_error' | 'add_timeframe_error' | 'add_date_day_error'
+type Complaint =
+  | `duplicated_${'lessons' | 'course'}_warning`
+  | `${'two_subjects' | 'add_subject' | 'add_timeframe' | 'add_date_day'}_error`
+const complain = (about: Complaint) => notice({ type: 'error', text: t(`management.timetable_popover.${about}`) })
 
 /** Tells us what the user can do nothing about. */
 function report(lesson: PlannedLesson, fault: string): void {
@@ -21,10 +21,9 @@ function report(lesson: PlannedLesson, fault: string): void {
 }
 
 const datesOf = ({ date, dates }: Pick<Lesson, 'date' | 'dates'>) => (dates?.length ? dates : [date])
-const placeOf = ({ day, date, dates, time_id, time_begins_at, time_ends_at, hour }: Lesson) => ({
-  ...{ day, date, dates, hour },
-  ...{ time_id, time_begins_at, time_ends_at },
-})
+function placeOf({ day, date, dates, hour, time_id, time_begins_at, time_ends_at }: Lesson) {
+  return { day, date, dates, hour, time_id, time_begins_at, time_ends_at }
+}
 
 /**
  * A lesson and its course while they are edited. Both are copies until they are saved. An opened lesson stays where it is, a
