@@ -49,8 +49,11 @@ it.each([
   ['generate-users-manual', 'generate-users', 'Accounts erstellen'],
   ['school-single-create-user-history', '', 'Accounts erstellen'],
   ['school-years', undefined, undefined],
-])('knows the entry of the page %s', async (name, group, label) => {
+  ['remove-duplicated-users', 'school-year-change-type', 'Schuljahreswechsel', 'schoolyear-change'],
+  ['remove-duplicated-users', 'school-year-change-type', 'User Compare', 'same-year'],
+])('knows the entry of the page %s', async (name, group, label, type = '') => {
   await allTexts('management')
-  const items = shown(['manage-users', 'manage-kivo', 'generate-users'], 'kivo-planner')
-  expect(entryOf(items, { name, meta: { group } })?.label).toBe(label)
+  const rightsOfStaff = ['manage-users', 'manage-kivo', 'generate-users']
+  const items = shown(rightsOfStaff, 'kivo-planner', managed([], 'change-schoolyear'))
+  expect(entryOf(items, { name, meta: { group }, params: { type } })?.label).toBe(label)
 })

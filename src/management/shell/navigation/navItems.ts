@@ -34,7 +34,14 @@ export const navItems = (context: NavContext): NavItem[] =>
     ...staffItems(context),
   ].flatMap(([isShown, item]) => (isShown ? [item] : []))
 
-type Place = Pick<RouteLocationNormalizedLoaded, 'name' | 'meta'>
+type Place = Pick<RouteLocationNormalizedLoaded, 'name' | 'meta'> &
+  Partial<Pick<RouteLocationNormalizedLoaded, 'params'>>
+
+/** One page may belong to two entries, which open it for different ends. */
+function opens({ routerParams: { name, params } }: NavEntry, place: Place): boolean {
+  const type = params?.['type']
+  return name === place.name && (!type || type === place.params?.['type'])
+}
 
 const hasTabFor = ({ header }: NavEntry, place: Place) =>
   header?.tabs?.actions.some((tab) => isTabOf(tab, place)) ?? false
@@ -43,7 +50,7 @@ const hasTabFor = ({ header }: NavEntry, place: Place) =>
 export function entryOf(items: readonly NavItem[], place: Place): NavEntry | undefined {
   const entries = items.filter((item) => 'routerParams' in item)
   return (
-    entries.find(({ routerParams }) => routerParams.name === place.name) ??
+    entries.find((entry) => opens(entry, place)) ??
     entries.find(({ group }) => group && group === place.meta.group) ??
     entries.find((entry) => hasTabFor(entry, place))
   )
