@@ -117,11 +117,11 @@ it('remembers how an absence was before somebody changed it, and when the parent
 it('counts who came late as present, and keeps that when he leaves early', async () => {
   const [anna, path] = [as('anna'), `/classbooks/entries/${lesson}/users/8`]
   const entry = async () => (await anna('GET', `/timetables/lessons/${lesson}/classbook-entry`)).data
-  const { begins_at, meta } = (await entry()) as { begins_at: string; meta: { students_present: number } }
-  const at = (minutes: number) => new Date(Date.parse(begins_at) + minutes * 60_000).toISOString()
+  const { begins_at, meta } = await entry()
+  const at = (minutes: number) => new Date(Date.parse(begins_at as string) + minutes * 60_000).toISOString()
   await anna('POST', `${path}/absent`, { begins_at, type_id: 1 })
   expect((await anna('PUT', `${path}/absent/too-late`, { ends_at: at(10), type_id: 4 })).data['is_absent']).toBe(false)
-  expect((await entry())['meta']).toMatchObject({ students_present: meta.students_present })
+  expect((await entry())['meta']).toEqual(meta)
   expect((await anna('POST', `${path}/absent`, { begins_at: at(30), type_id: 5 })).data['is_absent']).toBe(true)
   const kept = absencesOf(platform).absences.filter(({ user_id, type_id }) => user_id === 8 && type_id > 3)
   expect(kept.map(({ type_id }) => type_id)).toEqual([4, 5])
@@ -137,7 +137,7 @@ it('remembers who changed an absence, and lets parents take away no comment that
   const editor = (version: Record<string, unknown>) => (version['edited_by'] as { id: number } | null)?.id
   expect(list.map((version) => [editor(version), version['comment']])).toEqual([
     [9, 'Mutter rief an'],
-    [1, 'Mutter rief an'],
+    [11, 'Mutter rief an'],
     [undefined, null],
   ])
 })
