@@ -113,3 +113,31 @@ it('remembers how an absence was before somebody changed it, and when the parent
   expect(list).toMatchObject([{ excuse_note: 'Arzt', last_contacted_at: expect.any(String) }, { type: { id: 3 } }])
   expect((await as('cora')('POST', '/classbooks/2/absences/notify-users', {})).status).toBe(403)
 })
+
+it('counts who came late as present, and keeps that when he leaves early', async () => {
+  const [anna, path] = [as('anna'), `/classbooks/entries/${lesson}/users/8`]
+  const entry = async () => (await anna('GET', `/timetables/lessons/${lesson}/classbook-entry`)).data
+  const { begins_at, meta } = await entry()
+  const at = (minutes: number) => new Date(Date.parse(begins_at as string) + minutes * 60_000).toISOString()
+  await anna('POST', `${path}/absent`, { begins_at, type_id: 1 })
+  expect((await anna('PUT', `${path}/absent/too-late`, { ends_at: at(10), type_id: 4 })).data['is_absent']).toBe(false)
+  expect((await entry())['meta']).toEqual(meta)
+  expect((await anna('POST', `${path}/absent`, { begins_at: at(30), type_id: 5 })).data['is_absent']).toBe(true)
+  const kept = absencesOf(platform).absences.filter(({ user_id, type_id }) => user_id === 8 && type_id > 3)
+  expect(kept.map(({ type_id }) => type_id)).toEqual([4, 5])
+})
+
+it('remembers who changed an absence, and lets parents take away no comment that they do not see', async () => {
+  const illness = { user_id: 8, begins_at: '2024-05-06 00:00:00', ends_at: '2024-05-08 23:59:59', type_id: 2 }
+  const { data } = await as('cora')('POST', '/classbooks/2/absences', illness)
+  const path = `/classbooks/2/absences/${String(data['uuid'])}`
+  await as('ada')('PUT', path, { ...illness, comment: 'Mutter rief an' })
+  await as('cora')('PUT', path, { ...illness, excuse_note: 'Fieber', comment: null })
+  const { list } = await as('anna')('GET', `${path}/history`)
+  const editor = (version: Record<string, unknown>) => (version['edited_by'] as { id: number } | null)?.id
+  expect(list.map((version) => [editor(version), version['comment']])).toEqual([
+    [9, 'Mutter rief an'],
+    [11, 'Mutter rief an'],
+    [undefined, null],
+  ])
+})

@@ -1,6 +1,6 @@
 import { clock } from '../clock.ts'
 import { Hono } from 'hono'
-import { absenceRecord, absencesOf, GROUPS, touches, type Absence } from '../records/absence.ts'
+import { absenceRecord, absencesOf, GROUPS, missedOf, touches, type Absence } from '../records/absence.ts'
 import { pupilsOf, teaches } from '../records/classbook.ts'
 import { membersOn } from '../records/enrolment.ts'
 import { lessonRecord, occurrence } from '../records/lesson.ts'
@@ -30,12 +30,12 @@ function lessonOf(c: Request) {
 type InLesson = ReturnType<typeof lessonOf>
 
 function attendance({ platform, person, from, to }: InLesson, pupil: Person) {
-  const absence = absencesOf(platform).absences.find((candidate) => touches(candidate, pupil.id, from, to))
+  const { absence, isAbsent } = missedOf(absencesOf(platform).absences, pupil.id, from, to)
   const can = { 'view-notices': 1, 'view-absences': 1, 'create-absences': 1 }
   return {
     user_id: pupil.id,
     user: { ...personRow(pupil), can },
-    is_absent: !!absence,
+    is_absent: isAbsent,
     absence: absence ? absenceRecord(platform, absence, person) : null,
   }
 }
@@ -73,25 +73,29 @@ const mark =
     const { platform, person, pupils, from, to } = lesson
     const pupil = one(c, pupils, 'user', 'Diese Person hat hier keinen Unterricht.')
     const kept = absencesOf(platform)
-    kept.absences = kept.absences.flatMap((absence) =>
-      touches(absence, pupil.id, from, to) ? without(absence, from, to) : absence,
-    )
     const details = change(lesson, await fieldsOf(c))
+    // who leaves early may have come late, too
+    const since = details?.begins_at && details.begins_at > from ? details.begins_at : from
+    kept.absences = kept.absences.flatMap((absence) =>
+      touches(absence, pupil.id, since, to) ? without(absence, since, to) : absence,
+    )
     if (details) kept.absences.push(report(person, pupil.id, { begins_at: from, ends_at: to, ...details }))
     return c.json(reply(attendance(lesson, pupil)))
   }
 
 async function detailsFrom(c: Request): Promise<Partial<Absence>> {
   const fields = await fieldsOf(c)
+  const isTeacher = caller(c).type === 'TEACHER'
   const [begins_at, ends_at] = [local(text(fields['begins_at'])), local(text(fields['ends_at']))]
   if (!begins_at || ends_at < begins_at) refuse(422, 'Die Abwesenheit endet, bevor sie beginnt.')
   const type = absencesOf(c.var.platform).types.find(({ id }) => id === Number(fields['type_id']))
-  if (!type || (caller(c).type !== 'TEACHER' && !type.is_public)) refuse(422, 'Der Grund fehlt.')
+  if (!type || (!isTeacher && !type.is_public)) refuse(422, 'Der Grund fehlt.')
   return {
     begins_at,
     ends_at,
     type_id: type.id,
-    comment: text(fields['comment']) || null,
+    // families do not see it, and so cannot change it
+    ...(isTeacher && { comment: text(fields['comment']) || null }),
     excuse_note: text(fields['excuse_note']) || null,
   }
 }
@@ -107,9 +111,9 @@ function absenceOf(c: Request) {
 }
 
 /** Changes an absence, and remembers how it was. */
-function amend(absence: Absence, details: Partial<Absence>): void {
+function amend(absence: Absence, editor: Person, details: Partial<Absence>): void {
   const { former = [], ...before } = absence
-  Object.assign(absence, details, { former: [...former, before] })
+  Object.assign(absence, details, { editor_id: editor.id, updated_at: now(), former: [...former, before] })
 }
 
 function listAbsences(c: Request) {
@@ -266,11 +270,11 @@ export default new Hono<Sandbox>()
   })
   .put('/classbooks/:classbook/absences/:absence', async (c) => {
     const { platform, person, absence } = absenceOf(c)
-    amend(absence, { ...(await detailsFrom(c)), updated_at: now() })
+    amend(absence, person, await detailsFrom(c))
     return c.json(reply(absenceRecord(platform, absence, person)))
   })
   .delete('/classbooks/:classbook/absences/:absence', (c) => {
     const { platform, person, absence } = absenceOf(c)
-    amend(absence, { deleted_at: now() })
+    amend(absence, person, { deleted_at: now() })
     return c.json(reply(absenceRecord(platform, absence, person)))
   })

@@ -16,6 +16,8 @@ export interface Absence {
   comment: string | null
   excuse_note: string | null
   author_id: number
+  /** who changed it last */
+  editor_id?: number
   created_at: string
   updated_at: string
   read_at: string | null
@@ -28,6 +30,16 @@ export interface Absence {
 
 export const touches = (absence: Absence, userId: number, from: string, to: string) =>
   absence.user_id === userId && !absence.deleted_at && absence.begins_at < to && absence.ends_at > from
+
+/**
+ * What somebody has missed of a lesson, and whether he is absent: not if he only came late. Of several absences the one
+ * that lasts to the end counts.
+ */
+export function missedOf(absences: Absence[], userId: number, from: string, to: string) {
+  const missed = absences.filter((absence) => touches(absence, userId, from, to))
+  const lasting = missed.find(({ ends_at }) => ends_at >= to)
+  return { absence: lasting ?? missed.at(-1), isAbsent: !!lasting }
+}
 
 interface AbsenceType {
   id: number
@@ -85,7 +97,11 @@ function groupOf(
   return isRecent ? 'CURRENT' : 'PAST'
 }
 
-export function absenceRecord(platform: Platform, { author_id, former: _, ...absence }: Absence, viewer: Person) {
+export function absenceRecord(
+  platform: Platform,
+  { author_id, editor_id, former: _, ...absence }: Absence,
+  viewer: Person,
+) {
   const pupil = platform.person(absence.user_id)!
   const author = personRow(platform.person(author_id)!)
   const looksAfter = viewer.type === 'TEACHER' ? 1 : 0
@@ -101,7 +117,7 @@ export function absenceRecord(platform: Platform, { author_id, former: _, ...abs
     begins_at: iso(absence.begins_at),
     ends_at: iso(absence.ends_at),
     author,
-    edited_by: absence.updated_at === absence.created_at ? null : author,
+    edited_by: editor_id ? personRow(platform.person(editor_id)!) : null,
     last_contacted_at: absence.last_contacted_at ?? null,
     meta: {
       group_key: groupOf(absence, type?.key === 'missing'),

@@ -10,7 +10,7 @@ import { numbers } from '../requests.ts'
 import { day, DAY, iso, moment, SECOND } from '../times.ts'
 import { membersOn } from './enrolment.ts'
 import { lessonRecord, occurrence, occurrenceId } from './lesson.ts'
-import { absencesOf, touches } from './absence.ts'
+import { absencesOf, missedOf } from './absence.ts'
 import { personRow, type Person } from './person.ts'
 
 /** A state of a text of the class book. Nothing is ever lost: a change adds another one. */
@@ -102,9 +102,8 @@ function plainEntry(platform: Platform, lesson: Lesson, date: Date, viewer: Pers
   const { begins_at, ends_at, course, grades, bookables, kind } = lessonRecord(platform, lesson, date, viewer)
   const id = occurrenceId(lesson, date)
   const pupils = pupilsOf(platform, lesson, date)
-  const absent = pupils.filter((pupil) =>
-    absencesOf(platform).absences.some((absence) => touches(absence, pupil.id, time(begins_at), time(ends_at))),
-  )
+  const { absences } = absencesOf(platform)
+  const absent = pupils.filter(({ id: pupil }) => missedOf(absences, pupil, time(begins_at), time(ends_at)).isAbsent)
   const edits = teaches(lesson, viewer) ? 1 : 0
   const looks = viewer.type === 'TEACHER' ? 1 : 0
   return {

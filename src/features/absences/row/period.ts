@@ -13,10 +13,15 @@ export function periodOf({ begins_at, ends_at }: Period): [from: string, to?: st
   const timed = (moment: string, time: string) => `${d.date(moment)} ${timeCaption(time) ?? time}`
   return [timed(begins_at, from), timed(ends_at, to)]
 }
+
+const ofDay = (moment: string, words: string) => `${d.date(moment)} ${words}`
+
 /** How the history tells when an absence began, */
 export const beginText = (moment: string) =>
-  dayjs(moment).isSame(dayjs(moment).startOf('day')) ? t('classbook.absences.begin_of_day') : d.date_time(moment)
+  dayjs(moment).isSame(dayjs(moment).startOf('day'))
+    ? ofDay(moment, t('classbook.absences.begin_of_day'))
+    : d.date_time(moment)
 
 /** and when it ended. */
 export const endText = (moment: string) =>
-  dayjs(moment).hour() === 23 ? t('classbook.absences.end_of_day') : d.date_time(moment)
+  dayjs(moment).hour() === 23 ? ofDay(moment, t('classbook.absences.end_of_day')) : d.date_time(moment)

@@ -62,10 +62,32 @@ it('says that figures are missing, and shows no former ones', async () => {
   expect(screen.queryByText('Unvollständige Stunden')).toBeNull()
 })
 
+it('shows that the figures of who changed classes are those of one, and offers the other', async () => {
+  const { screen, user, platform, router } = await openTab(StatisticsWrapper, 'users', '8')
+  const chip = await screen.findByRole<HTMLInputElement>('radio', { name: 'Filter' })
+  expect(chip.checked).toBe(false)
+  const enrolment = (id: number, displayname: string) => {
+    return { id, created_at: '2026-08-01 08:00:00', grade: { meta: { displayname } } }
+  }
+  const gradeEnrollments = [enrolment(70, '7a'), enrolment(71, '7c')]
+  const data = { SUM: {}, EXCUSED: {}, UNEXCUSED: {}, gradeEnrollments, whole_day_available: 3 }
+  platform.rules.push({ path: '/classbooks/2/users/8/statistics', status: 200, body: { data } })
+  await router.push({ query: { filters: 'ALL' } })
+  await vi.waitFor(() => expect(chip.checked).toBe(true))
+  expect(screen.queryByRole('button', { name: 'Filter anwenden' })).toBeNull()
+
+  await user.click(chip)
+  expect((await screen.findByRole<HTMLInputElement>('radio', { name: /^7a/ })).checked).toBe(true)
+  await user.click(screen.getByRole('radio', { name: /^7c/ }))
+  await user.click(screen.getByRole('button', { name: 'Filter anwenden' }))
+  await vi.waitFor(() => expect(router.currentRoute.value.query).toMatchObject({ grades_enrollment_id: '71' }))
+})
+
 it('narrows the list to reasons, in a window that a reload opens again', async () => {
   const { screen, user, router } = await openTab(AbsencesWrapper, 'grades', grade)
   await router.push({ query: { entity: 'grades', 'kivo-category-filter': 'true' } })
   await user.click(await screen.findByRole('button', { name: 'Gründe auswählen' }))
+  expect(router.currentRoute.value.query).toHaveProperty('absence-cat-selection')
   await user.click(await screen.findByRole('checkbox', { name: 'Zu spät' }))
   await user.click(screen.getByRole('button', { name: 'Auswahl übernehmen (1)' }))
   await user.click(screen.getByRole('button', { name: 'Filter anwenden' }))
@@ -73,5 +95,5 @@ it('narrows the list to reasons, in a window that a reload opens again', async (
     expect(router.currentRoute.value.query).toMatchObject({ absence_types: ['4'], filters: 'CUSTOM' }),
   )
   await vi.waitFor(() => expect(screen.queryByText('Fehlt')).toBeNull())
-  expect(router.currentRoute.value.query).not.toHaveProperty('kivo-category-filter')
+  expect(Object.keys(router.currentRoute.value.query).filter((key) => /kivo|absence-cat/.test(key))).toEqual([])
 })

@@ -15,9 +15,9 @@ export type FilterState = ReturnType<typeof useClassbookFilters>
 
 /**
  * The filters of a list of the class book. They stand in the address, so a reload or a link brings them again. Their
- * window edits a copy, which counts only when it is accepted.
+ * window edits a copy, which counts only when it is accepted. A list may be narrowed without them, too.
  */
-export function useClassbookFilters(kind: ListKind, openWindow?: () => unknown) {
+export function useClassbookFilters(kind: ListKind, isNarrowed = () => false) {
   const [route, router] = [useRoute(), useRouter()]
   const { classbookId } = useClassbookEntityRoute()
 
@@ -40,7 +40,7 @@ export function useClassbookFilters(kind: ListKind, openWindow?: () => unknown) 
 
   const isOpen = ref(false)
   const draft = ref<ClassbookFilters>({})
-  const chosen = computed(() => (isOpen.value ? custom : (filters.value.filters ?? all)))
+  const chosen = computed(() => (isOpen.value || isNarrowed() ? custom : (filters.value.filters ?? all)))
 
   /** Nothing of what was set before stays, but for the list in the left column. */
   function write(next: ClassbookFilters): Promise<void> {
@@ -64,7 +64,6 @@ export function useClassbookFilters(kind: ListKind, openWindow?: () => unknown) 
     offer: (given?: Readonly<Record<string, unknown>>) => void (given && (offers.value = given)),
     choose(chip: string) {
       if (chip !== custom) return void write({ filters: chip })
-      if (openWindow) return void openWindow()
       draft.value = { ...defaultDate.value, ...filters.value }
       isOpen.value = true
     },
