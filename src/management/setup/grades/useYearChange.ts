@@ -30,9 +30,9 @@ export function useYearChange(timetable: Id, from: { id: number }, to: { id: num
     await TimetableApi.postTimetableSwitchSchoolyear(timetable, { schoolyear_id: to.id })
     const { [to.id]: count, ...others } = moved.value
     moved.value = others
-    // what one sees of the new year oneself can wait until the next start
-    await ifPossible(() => useUsersStore().getSelf())
     changed.value = count
+    // what one sees of the new year oneself can wait, even until the next start
+    await ifPossible(() => useUsersStore().getSelf())
   })
   return { change, isRunning, isMoved, changed }
 }
