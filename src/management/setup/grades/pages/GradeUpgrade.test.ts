@@ -80,10 +80,11 @@ it('wants an answer for every class, and a second look at a suggestion that nobo
 
 it('sends a class as a whole whose pupils all go to the same place', async () => {
   const { screen, choose, press, edit, sent } = await openMoves()
+  // first, since a closing window takes the focus back, and with it closes a select
+  await choose('Klasse: 7d', '8c')
   await edit('Schüler ohne Klasse')
   await choose('Pia Sand', '5a')
   await press('Übernehmen')
-  await choose('Klasse: 7d', '8c')
   await press('Wechsel durchführen')
   await press('Wechsel jetzt durchführen')
   await screen.findByText('Fertig')
