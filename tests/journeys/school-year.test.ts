@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import type { Page } from 'playwright-core'
 import { clock } from '../../sandbox/clock.ts'
 import type { Person } from '../../sandbox/records/person.ts'
+import { sourceOf } from '../../sandbox/records/timetable-source.ts'
 import { uuid } from '../../sandbox/records/uuid.ts'
 import { expectErrors, expectNoBarriers, sandbox, signIn } from '../support/journey.ts'
 
@@ -148,4 +149,39 @@ it('takes a whole school into its next year, everybody to where he belongs, in s
   await press(ada, 'zurücksetzen')
   await ada.getByText(/^Der Schuljahreswechsel ist erledigt/).waitFor()
   await expectNoBarriers(ada)
+})
+
+it('takes a school into its next year at once when its timetable names the new classes', async () => {
+  clock.move(july)
+  sourceOf(sandbox.platform, 3).provider = 'fenra'
+  const [ada] = await signIn('ada')
+  await ada.clock.install({ time: july })
+  await ada.goto(`${school}/school-stats`)
+  await ada.goto(`${school}/school-year-change-validation`)
+  await ada.waitForURL('**/instant-school-year-change')
+  await expectNoBarriers(ada)
+  await press(ada, 'Wechsel durchführen')
+  await expectNoBarriers(ada)
+  await press(ada, 'Wechsel jetzt durchführen')
+  await ada.getByRole('heading', { name: 'Wechsel erfolgreich durchgeführt' }).waitFor()
+  await expectNoBarriers(ada)
+  await press(ada, 'Fertig')
+  await ada.getByText('Aktuelles Schuljahr: 2027/2028').waitFor()
+  await expectNoBarriers(ada)
+  // nothing on the way here stays behind the back button
+  await ada.goBack()
+  await ada.waitForURL('**/school-stats')
+})
+
+it('shows how old the timetable is that a school has uploaded', async () => {
+  const [hugo] = await signIn('hugo')
+  await hugo.goto(`/management/${uuid('school', 5)}/web-interface/status`)
+  await hugo.getByText('Von gestern').waitFor()
+  await expectNoBarriers(hugo)
+  await hugo
+    .getByRole('button', { name: /^Details/ })
+    .first()
+    .click()
+  await hugo.getByRole('dialog').waitFor()
+  await expectNoBarriers(hugo)
 })
