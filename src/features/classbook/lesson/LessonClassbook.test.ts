@@ -67,6 +67,10 @@ it('sets a homework for the next lesson, and shows it at once beside a topic tha
   await user.click(screen.getByRole('button', { name: 'Hausaufgabe hinzufügen' }))
   await user.type(await screen.findByRole('textbox', { name: 'Aufgabe' }), 'Die Fabel zu Ende schreiben')
   await screen.findByText(/Nächste Stunde, /)
+  await user.click(screen.getByRole('button', { name: 'ändern' }))
+  // the days on which the course meets are marked
+  await expect.poll(() => document.querySelectorAll('[data-selected] .dots i').length).toBe(1)
+  await user.click(screen.getByRole('button', { name: 'Übernehmen' }))
   const release = platform.hold(`/timetables/lessons/${ids[0]}/classbook-entry`)
   await user.click(screen.getAllByRole('button', { name: 'Speichern' }).at(-1)!)
   await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
