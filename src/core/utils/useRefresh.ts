@@ -17,11 +17,12 @@ export function useRefresh(work: () => Promise<unknown>, isWanted: () => boolean
   }
   async function run(): Promise<void> {
     clearTimeout(timer)
-    due = Date.now() + pause
+    const next = (due = Date.now() + pause)
     try {
       await work()
     } finally {
-      due = Date.now() + pause
+      // whoever became hurried meanwhile stays so
+      if (due === next) due = Date.now() + pause
       plan()
     }
   }

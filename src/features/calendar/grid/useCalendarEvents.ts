@@ -1,3 +1,4 @@
+import { askTwice } from '@/core/http/askTwice'
 import { isRequestError } from '@/core/http/requestError'
 import { computed, ref, shallowRef, watch, type Ref } from 'vue'
 import type { EventReply } from '@/api/replies/calendar'
@@ -44,7 +45,7 @@ export function useCalendarEvents(view: Readonly<Ref<GridView>>) {
     const startsAnew = calendar.isOutdated
     running.value++
     try {
-      const { data } = await calendar.load(async () => (await fetchEvents(span)).network)
+      const { data } = await calendar.load(() => askTwice(async () => (await fetchEvents(span)).network))
       failed.value = false
       // what was asked for later is newer
       if (mine < answered) return

@@ -38,8 +38,17 @@ it('rests while nobody looks, and shows at once on return what has changed', asy
 it('keeps what stands when the present plan does not come, says so, and tries again', async () => {
   const { screen, platform, user } = await show('ben')
   await screen.findAllByText('WEB')
+  const press = () => user.click(screen.getByRole('button', { name: /^Stand/ }))
+  const asked = () => platform.received.filter(({ path }) => path.startsWith(plan(8))).length
+  const before = asked()
+  // one lost request is nothing to tell
+  platform.rules.push({ path: plan(8), status: cut, times: 1 })
+  await press()
+  await vi.waitFor(() => expect(asked()).toBe(before + 2))
+  expect(screen.queryByText('Kein aktueller Stundenplan')).toBeNull()
+
   platform.rules.push({ path: plan(8), status: cut })
-  await user.click(screen.getByRole('button', { name: /^Stand/ }))
+  await press()
   await screen.findByText('Kein aktueller Stundenplan')
   expect(screen.getAllByText('WEB').length).toBeGreaterThan(0)
   platform.rules.length = 0

@@ -1,6 +1,7 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import { useRoute } from 'vue-router'
 import type { EntityType } from '@/api/TimetableApi'
+import { askTwice } from '@/core/http/askTwice'
 import { EmptyReply } from '@/core/http/cacheHttp'
 import { isRequestError } from '@/core/http/requestError'
 import { useWayBack } from '@/core/routing/useWayBack'
@@ -56,7 +57,8 @@ export function useTimetable() {
     const isAwaited = () => !gone && asked === owner.value
     running.value++
     try {
-      await lessons.load(spanAround(view.value))
+      // the week may have turned before it asks again
+      await askTwice(() => lessons.load(spanAround(view.value)))
       if (isAwaited()) failed.value = tellsFailure.value = false
     } catch (failure) {
       if (isAwaited()) fail(failure)
