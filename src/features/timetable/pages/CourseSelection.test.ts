@@ -30,7 +30,7 @@ it('counts an answer once the platform has replied, and forgets it when the ques
   const ticked = () => screen.getAllByRole('checkbox', { checked: true }).map(({ textContent }) => textContent)
   expect(ticked()).toEqual([expect.stringContaining('Latein')])
   router.back()
-  await course(/Spanisch/)
+  await vi.waitFor(() => expect(router.currentRoute.value.name).toBe('CourseSelectionOverlapping'))
   // the way forward leads past no open question
   const steps: unknown[] = []
   router.afterEach((to) => void steps.push(to.name))
