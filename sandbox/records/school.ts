@@ -1,5 +1,4 @@
 import { schoolProperties } from '../../src/models/people/schoolProperties.ts'
-import { TABS } from '../built.ts'
 import { clock } from '../clock.ts'
 import { firstProvider } from './timetable-source.ts'
 import { uuid } from './uuid.ts'
@@ -156,7 +155,7 @@ export const schoolRecord = (school: School, classbookRights: Record<string, 0 |
       typeof value === 'string' ? value : String(Number(value)),
     ]),
   ),
-  meta: { footer_menu: TABS },
+  meta: { footer_menu: ['feed', 'timetable', 'channels', 'cloud', 'more'] },
   timetable: {
     id: school.id,
     provider: firstProvider(school.id),

@@ -1,6 +1,7 @@
 import { notify } from '@kyvg/vue3-notification'
 import { expect, it, vi } from 'vitest'
-import { notice } from '@/core/notices/notices'
+import { complaints, notice } from '@/core/notices/notices'
+import { RequestError } from './requestError'
 import { useTask } from './useTask'
 
 it('takes back what it complained about as soon as it works, or complains anew', async () => {
@@ -16,4 +17,16 @@ it('takes back what it complained about as soon as it works, or complains anew',
   complaint = undefined
   await run()
   expect(close).toHaveBeenCalledTimes(2)
+})
+
+it('says again what it has taken back', async () => {
+  const before = complaints.length
+  let works = false
+  const { run } = useTask(() => (works ? Promise.resolve() : Promise.reject(new RequestError('Network Error'))))
+  await run()
+  works = true
+  await run()
+  works = false
+  await run()
+  expect(complaints.length - before).toBe(2)
 })

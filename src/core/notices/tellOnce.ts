@@ -1,11 +1,13 @@
-import { notice, type Notice } from './notices'
+import { complaints, isWithdrawn, notice, type Notice } from './notices'
 
-const lately = new Set<string>()
+/** what was told of late, with the number of its notice */
+const lately = new Map<string, number | undefined>()
 
 /** Tells that something failed. Several things that fail for one reason are told once in two seconds. */
 export function tellOnce(text: string, more: Omit<Notice, 'text' | 'type'> = {}): void {
-  if (lately.has(text)) return
-  lately.add(text)
-  setTimeout(() => lately.delete(text), 2000)
+  if (lately.has(text) && !isWithdrawn(lately.get(text))) return
   notice({ ...more, type: 'error', text })
+  const id = complaints.at(-1)
+  lately.set(text, id)
+  setTimeout(() => lately.get(text) === id && lately.delete(text), 2000)
 }

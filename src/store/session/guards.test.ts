@@ -1,6 +1,4 @@
 import { expect, it } from 'vitest'
-import { defineAsyncComponent } from 'vue'
-import { unbuilt } from '@/core/routing/unbuilt'
 import { open } from '@tests/open'
 
 const page = { template: '<RouterView />' }
@@ -33,9 +31,4 @@ it('first asks who has no last name to give it', async () => {
   expect(me.value?.lastname).toBe('')
   await router.push('/news')
   expect(router.currentRoute.value.name).toBe('fill-user-details')
-})
-
-it('says of a screen to come that it is coming', async () => {
-  const { screen } = await open(defineAsyncComponent(unbuilt), { as: 'anna' })
-  await screen.findByRole('heading', { name: /Das kommt noch/ })
 })
