@@ -7,8 +7,23 @@ let pending: () => readonly PendingMessage[] = () => []
 /** Handed over by the chats. Who has opened none has written nothing. */
 export const connectUnsent = (to: typeof pending) => void (pending = to)
 
-/** Whether a message is on its way or waits for another try. Our own reloads wait until none does. */
-export const holdsUnsent = () => pending().length > 0
+let uploads = 0
+const ask = (event: BeforeUnloadEvent) => event.preventDefault()
+
+/** Files that are on their way are lost with the page, so the browser asks before it closes. */
+export async function uploading<Answer>(upload: Promise<Answer>): Promise<Answer> {
+  uploads++
+  addEventListener('beforeunload', ask)
+  try {
+    return await upload
+  } finally {
+    uploads--
+    if (!uploads) removeEventListener('beforeunload', ask)
+  }
+}
+
+/** Whether files or a message are on their way, or one waits for another try. Our own reloads wait until none does. */
+export const holdsUnsent = () => uploads > 0 || pending().length > 0
 
 /** Gives what is on its way a moment to arrive, before the page has to go. */
 export async function allSent(patience = 3000): Promise<void> {

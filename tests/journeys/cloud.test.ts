@@ -138,3 +138,47 @@ it('puts a shelf in order while a colleague uses it too', async () => {
   await anna.getByText('/Arbeitsblätter/Deckblatt.png').waitFor()
   await expectNoBarriers(anna)
 })
+
+it('takes files that are dropped, and hands a document to the office editor', async () => {
+  const [anna] = await signIn('anna')
+  await anna.goto('/cloud/files/12')
+  await entry(anna, 'Deutsch').waitFor()
+  const drop = async (name: string) => {
+    const dataTransfer = await anna.evaluateHandle((called) => {
+      const dropped = new DataTransfer()
+      dropped.items.add(new File([new Uint8Array(600_000)], called))
+      return dropped
+    }, name)
+    for (const event of ['dragenter', 'dragover', 'drop']) await anna.dispatchEvent('body', event, { dataTransfer })
+    await anna.getByRole('button', { name: 'Hochladen', exact: true }).click()
+  }
+  const line = await anna.context().newCDPSession(anna)
+  const limit = (uploadThroughput: number) =>
+    line.send('Network.emulateNetworkConditions', {
+      offline: false,
+      latency: 0,
+      downloadThroughput: -1,
+      uploadThroughput,
+    })
+  await limit(100_000)
+  await drop('Aus Versehen.txt')
+  await anna.getByRole('progressbar', { name: 'Datei hochladen' }).waitFor()
+  await expectNoBarriers(anna)
+  await anna.getByRole('button', { name: 'Abbrechen' }).click()
+  await anna.getByRole('progressbar').waitFor({ state: 'detached' })
+  await limit(-1)
+  await drop('Liste.txt')
+  await entry(anna, 'Liste.txt').waitFor()
+  expect(stored(/^Aus Versehen|^Liste/).map(({ name }) => name)).toEqual(['Liste.txt'])
+
+  await add(anna, 'Datei erstellen')
+  await anna.getByLabel('Dateiname').fill('Protokoll')
+  await anna.keyboard.press('Enter')
+  await entry(anna, 'Protokoll.docx').waitFor()
+  const [editor] = await Promise.all([
+    anna.context().waitForEvent('page'),
+    fileMenu(anna, 'Protokoll.docx', 'Inhalt bearbeiten'),
+  ])
+  await editor.getByText('access_token').waitFor()
+  expect(anna.url()).toContain('/cloud/files/12')
+})

@@ -1,15 +1,22 @@
 import { UsersApi } from '@/api/UsersApi'
 import { confirmModal } from '@/core/notices/confirmModal'
 import { textsOf } from '@/core/text/texts'
+import { can } from '@/core/utils/can'
+import { me } from '@/models/people/me'
 
-/** Hides all that somebody writes from the user, who is asked first. Answers whether it was done. */
+/**
+ * Hides all that somebody writes from the user, who is asked first. Answers whether it was done. The platform deletes the
+ * account when somebody asks who administers accounts, so he is told that.
+ */
 export async function blockPerson(id: number): Promise<boolean> {
   const { t } = textsOf('content_moderation.block_user')
+  const deletes = can('manage-users', me.value)
   const isSure = await confirmModal({
     title: t('block_user'),
-    text: t('modal.description'),
+    text: deletes ? t('modal.deletes') : t('modal.description'),
     okTitle: t('modal.submit'),
     cancelTitle: t('modal.cancel'),
+    okVariant: deletes ? 'danger' : 'primary',
   })
   if (isSure) await UsersApi.deleteUserSoft(id)
   return isSure

@@ -24,6 +24,9 @@ interface List {
 
 export const isFolder = ({ file_type }: Pick<CloudFile, 'file_type'>) => file_type !== 'FILE'
 export const rowId = ({ uuid }: Pick<CloudFile, 'uuid'>) => `wrapper-${uuid}`
+/** For whoever works by keyboard, and would begin anew at the top of the page. */
+export const focusRow = (file: Pick<CloudFile, 'uuid'>) =>
+  document.getElementById(rowId(file))?.querySelector<HTMLElement>('.file-row__name')?.focus()
 
 const oneYear = 31_536_000
 

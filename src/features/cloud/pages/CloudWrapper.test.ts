@@ -122,12 +122,14 @@ it('renames a file without its ending, and keeps what was written when the platf
   await user.clear(field)
   await user.type(field, 'Gruß')
   await user.click(screen.getByRole('button', { name: 'Okay' }))
-  await row(page, 'Gruß.wav')
+  const renamed = await row(page, 'Gruß.wav')
+  await expect.poll(() => document.activeElement).toBe(renamed)
   expect(page.sent('PUT', `${path}/rename`).at(-1)).toEqual({ path: '/Sprachnachricht.wav', new_path: 'Gruß.wav' })
 
   await choose(page, 'Gruß.wav', 'Umbenennen')
   await user.type(await screen.findByRole('textbox', { name: /Umbenennen/ }), 'x{Escape}')
-  await row(page, 'Gruß.wav')
+  const unchanged = await row(page, 'Gruß.wav')
+  await expect.poll(() => document.activeElement).toBe(unchanged)
   expect(page.sent('PUT', `${path}/rename`)).toHaveLength(2)
 })
 

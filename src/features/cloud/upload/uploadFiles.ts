@@ -1,6 +1,7 @@
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { CloudFile } from '@/models/cloud/files'
 import { useCloudStore } from '@/store/cloud'
+import { uploading } from '@/store/unsent'
 
 interface Upload {
   files: readonly File[]
@@ -22,10 +23,10 @@ export async function uploadFiles(cloudId: number, upload: Upload): Promise<Clou
   for (const file of upload.files) form.append('files[]', file)
   form.append('parent', upload.parent)
   form.append('has_push', String(upload.hasPush))
-  const { data } = await ChannelsApi.postChannelCloudByIdUpload(cloudId, form, {
+  const reply = ChannelsApi.postChannelCloudByIdUpload(cloudId, form, {
     signal: upload.signal,
     timeout: threeHours,
     onUploadProgress: ({ loaded, total }) => total && showProgress(upload.id, Math.round((100 * loaded) / total)),
   })
-  return data
+  return (await uploading(reply)).data
 }

@@ -38,7 +38,7 @@ it('links a child that has an account already, after a wrong code and a refusal'
   await expect.poll(async () => (await next()).ariaDisabled).toBeNull()
   expect(screen.getByLabelText<HTMLInputElement>('Mutter').checked).toBe(true)
   await user.click(await next())
-  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
+  await expect.poll(() => router.currentRoute.value.name).toBe('settings-overview-01')
   expect(platform.person(9)!.children).toContainEqual({ id: 10, relation: 'MOTHER' })
   await expect.poll(() => users.find(10)?.can).toEqual({ register: 0 })
 })

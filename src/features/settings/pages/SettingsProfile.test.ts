@@ -33,6 +33,17 @@ it.each([
   for (const name of missing) expect(names().filter((text) => text.startsWith(name))).toEqual([])
 })
 
+it('says nothing wrong about a child whose profile is still on its way', async () => {
+  const { screen, user, platform } = await at('cora', '/settings/9')
+  const ben = await screen.findByRole('link', { name: /Ben Keller/ })
+  const answer = platform.hold('/users/8')
+  await user.click(ben)
+  await vi.waitFor(() => expect(platform.rules[0]?.times).toBe(0))
+  expect(screen.queryByText('Kein Benutzername')).toBeNull()
+  answer()
+  await screen.findByText('ben.keller@goethe.example')
+})
+
 it('keeps the title of somebody who corrects his name', async () => {
   const { screen, user, press, dialog, sent, platform } = await at('anna', '/settings/7')
   platform.person(7)!.title = 'Dr.'

@@ -1,0 +1,19 @@
+import { expect, it } from 'vitest'
+import { open } from '@tests/open'
+import { blockPerson } from './blockPerson'
+
+const page = { template: '<button @click="blockPerson(10)">Los</button>', setup: () => ({ blockPerson }) }
+
+it.each([
+  ['ben', 'Sie sehen dann nichts mehr von ihr.', 'ACTIVE'],
+  ['ada', 'Ihr Account wird dann für alle gelöscht.', 'DELETED'],
+])('tells %s what blocking does before it is done', async (as, words, state) => {
+  const { screen, user, platform } = await open(page, { as })
+  await user.click(await screen.findByRole('button', { name: 'Los' }))
+  await screen.findByText(words, { exact: false })
+  expect(platform.person(10)!.state).toBe('ACTIVE')
+  await user.click(await screen.findByRole('button', { name: 'Ja, blockieren' }))
+  await expect.poll(() => platform.received.filter(({ method }) => method === 'DELETE')).toHaveLength(1)
+  await expect.poll(() => platform.person(10)!.state).toBe(state)
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
+})
