@@ -56,10 +56,11 @@
     if (isBeta) headers['kivo-canary-level'] = 'Beta'
     var answer = window.fetch(platform.url + path, { headers: headers, credentials: 'include' }).then(function (reply) {
       return reply.text().then(function (text) {
+        asked.isHere = reply.status === 200
         return { status: reply.status, headers: reply.headers, text: text }
       })
     })
-    early[platform.url + path] = { headers: headers, answer: answer }
+    var asked = (early[platform.url + path] = { headers: headers, answer: answer })
     return answer
   }
   function askForList(self) {

@@ -34,7 +34,7 @@ async function untilSeen(page: Page, address: string, selector: string): Promise
   await page.goto(address, { waitUntil: 'commit' })
   const time = await page.waitForFunction(() => (window as unknown as { seen?: number }).seen, null, { polling: 500 })
   const seen = (await time.jsonValue())!
-  await page.context().close()
+  await page.close()
   return seen
 }
 
@@ -59,4 +59,18 @@ await holdStart('start page in English, readable', 1800, '/', 'h1', undefined, '
 await holdStart('sign-in form, ready to type', 1800, '/goethe/login', 'input[type=password]')
 await holdStart('news, signed in for the first time: frame', 2200, '/news', 'nav a', 'anna')
 await holdStart('news, signed in for the first time', 3000, '/news', 'article', 'anna')
+
+// who comes back has the files in the browser, and the records of the last time
+const visitor = await visit('/news', 'anna', { serviceWorkers: 'allow' })
+await visitor.evaluate(() => navigator.serviceWorker.ready)
+await visitor.waitForLoadState('networkidle')
+await visitor.close()
+const holdReturn = (what: string, budget: number, selector: string) =>
+  holdTime(what, budget, async () => untilSeen(await visitor.context().newPage(), '/news', selector), {
+    tries: 3,
+    yardstick: plainStart,
+    yardstickTakes: 1400,
+  })
+await holdReturn('news, second visit: frame', 800, 'nav a')
+await holdReturn('news, second visit', 1500, 'article')
 plainSite.close()
