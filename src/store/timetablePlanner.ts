@@ -66,7 +66,7 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
     const before = plannerHeaders.value
     chooseProject(meta)
     try {
-      await timetable_meta.createAndPush(meta, { waitForServer: true })
+      await timetable_meta.createAndPush({ ...meta, name }, { waitForServer: true })
     } catch (failure) {
       if (isLatest()) plannerHeaders.value = before
       throw failure
