@@ -1,5 +1,7 @@
 /** as high as a notice may have to rise */
 const reach = 240
+/** as wide as it gets, in the middle of the window */
+const width = 480
 const step = 16
 
 const isFixed = (element: Element | null): boolean =>
@@ -9,7 +11,8 @@ const isFixed = (element: Element | null): boolean =>
 export function footHeight(): number {
   // a browser without a window has no such ends
   if (!('elementsFromPoint' in document)) return 0
-  const columns = [0.1, 0.3, 0.5, 0.7, 0.9].map((part) => part * innerWidth)
+  const half = Math.min(innerWidth, width) / 2
+  const columns = [-0.8, -0.4, 0, 0.4, 0.8].map((part) => innerWidth / 2 + part * half)
   const rows = Array.from({ length: reach / step }, (_, index) => innerHeight - step / 2 - index * step)
   const buttons = rows
     .flatMap((y) => columns.map((x) => document.elementsFromPoint(x, y).find((one) => !one.closest('.toasts'))))
