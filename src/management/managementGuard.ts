@@ -8,6 +8,8 @@ import { userArrives } from '@/store/session/userArrives'
 import { useUsersStore } from '@/store/session/users'
 
 const rights = ['view-timetable-planner', 'manage-users', 'view-all-channels']
+/** Whether the user has anything to administer. */
+export const mayManage = () => rights.some((right) => can(right, me.value))
 
 /** Keeps out who has nothing to administer. What others may see of which school, the platform decides. */
 export const managementGuard: Middleware = async ({ name, params }) => {
@@ -17,7 +19,7 @@ export const managementGuard: Middleware = async ({ name, params }) => {
   if (!me.value && !users.loading_self) users.getSelf().catch(() => {})
   await userArrives()
   if (!me.value) return '/'
-  if (rights.some((right) => can(right, me.value))) return
+  if (mayManage()) return
 
   // a school that is being set up begins for everybody with its own first page
   const home = defaultRoute()

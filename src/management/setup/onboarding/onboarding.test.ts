@@ -115,3 +115,23 @@ it('sends schools away that have done all this', async () => {
   const { router } = await open(RouterView, { as: 'ada', at: `/onboarding/${school}/book-call` })
   await expect.poll(() => router.currentRoute.value.name).toBe('feed')
 })
+
+it('tells everybody else to wait until the school is set up', async () => {
+  const { screen, platform, router } = await open(RouterView, { as: 'ben' })
+  platform.schools.find(({ id }) => id === 3)!.state = 'ONBOARDING'
+  schools.update(3, { state: 'ONBOARDING' })
+  await router.push(`/onboarding/${school}/basedata/teacher`)
+  await screen.findByText(/wird gerade eingerichtet/)
+  expect(router.currentRoute.value.name).toBe('onboarding-start')
+  expect(screen.getAllByRole('button').map(({ textContent }) => textContent?.trim())).toEqual(['Abmelden'])
+})
+
+it.each([
+  ['automatic-upload', 'Stundenplan synchronisieren'],
+  ['upload', 'Stundenplan hochladen'],
+])('names the way by which a timetable comes: %s', async (way, title) => {
+  const { screen, at, router } = await begin(behind)
+  await at('onboarding-web-interface-auto')
+  await router.push(`/onboarding/${school}/web-interface/${way}`)
+  await screen.findByRole('heading', { level: 1, name: title })
+})
