@@ -28,5 +28,8 @@ export function takeEarly({ method, address, headers }: Outgoing): Promise<Incom
 /** It has come already, sooner than a stored copy could be read. */
 export const isHere = (address: string) => window.earlyAnswers?.[address]?.isHere ?? false
 
+/** The first screen is being drawn, perhaps with answers that are here already. */
+export const isStarting = () => window.earlyAnswers !== undefined
+
 /** What the first screen had no use for is too old for the next ones. */
 export const forgetEarly = () => delete window.earlyAnswers
