@@ -17,7 +17,8 @@ export function footHeight(): number {
   const buttons = rows
     .flatMap((y) => columns.map((x) => document.elementsFromPoint(x, y).find((one) => !one.closest('.toasts'))))
     .map((hit) => hit?.closest('button, a'))
-  const tops = [...new Set(buttons)]
+  // what comes for some seconds only must not be missed between the columns
+  const tops = [...new Set([...buttons, ...document.querySelectorAll('[data-foot]')])]
     .filter((button) => button && isFixed(button))
     .map((button) => button!.getBoundingClientRect().top)
   return Math.max(0, innerHeight - Math.min(innerHeight, ...tops))

@@ -65,7 +65,7 @@ it('goes on where somebody left, with the steps before behind him', async () => 
 
 it('offers the files of the first accounts, and forgets those that were taken back', async () => {
   const done = { ...behind, TIMETABLE_UPDATED: true }
-  const { screen, user, at, next } = await begin(done)
+  const { screen, user, at, next, platform } = await begin(done)
   await at('onboarding-import-users')
   await user.click(await screen.findByRole('link', { name: 'Ohne Namen' }))
   const make = async () => {
@@ -74,6 +74,7 @@ it('offers the files of the first accounts, and forgets those that were taken ba
     await at('onboarding-user-upload-success')
   }
   await make()
+  platform.rules.push({ path: state, status: 503, times: 1 })
   await user.click(await screen.findByRole('button', { name: 'zurücksetzen' }))
   await at('onboarding-import-users')
   expect(screen.queryByText('Zettel herunterladen')).toBeNull()
