@@ -102,6 +102,18 @@ it('shows who has lost his line to somebody else, though nothing had to be decid
   expect(textOf(await rowOf('Timo Berg'))).toContain('Nicht auf der Liste, wird gelöscht')
 })
 
+it('shows a name on the list that has lost its account to another one, and would get a new one unseen', async () => {
+  const { screen, user, rowOf, press } = await openStep('confirm-new-students', [
+    'student;5a;Neu;Eins',
+    'teacher;BER;Timo;Berg',
+  ])
+  await press(await rowOf('Neu Eins'), 'Account suchen')
+  await user.type(await screen.findByRole('combobox'), 'Timo Berg')
+  await user.click(await screen.findByRole('option', { name: /^Timo Berg/ }))
+  await user.click(await screen.findByRole('button', { name: 'Okay, Zuweisung aufheben' }))
+  expect(textOf(await rowOf('Timo Berg'))).toContain('Neuer Account wird erstellt')
+})
+
 it('leads back to the beginning when another window has removed the list', async () => {
   const { router } = await open(SchoolYearChangeConfirmGraduates, {
     as: 'ada',
