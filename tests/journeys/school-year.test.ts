@@ -72,12 +72,12 @@ it('takes a whole school into its next year, everybody to where he belongs, in s
   await milas.waitFor()
   await expectNoBarriers(ada)
   // the platform's words about the first time must not lie over the second
-  for (const time of [1, 2]) {
+  for (const message of ['undone once', 'undone twice']) {
     await milas.getByRole('button').last().click()
     await press(ada, 'Eltern hier zuweisen')
     await ada.getByText('1 Account entfernt').waitFor()
     await press(ada, 'Rückgängig')
-    await expect.poll(() => milas.getByRole('button').count(), `undone ${time}`).toBe(2)
+    await expect.poll(() => milas.getByRole('button').count(), { message }).toBe(2)
   }
   await press(ada, 'Weiter')
 
