@@ -149,3 +149,18 @@ it('loses no quick click while the address still has the former selection', asyn
   await user.click(screen.getByRole('checkbox', { name: 'Geheim' }))
   expect(reported).toEqual([['a'], ['a', 3], ['a', 3, 2]])
 })
+
+it('takes what was written for the choice, also when the mouse has left the list meanwhile', async () => {
+  const { user, held, options } = await openSelect([], { resultKey: 'id', multiple: true, searchable: true })
+  options.value = grades
+  await user.click(screen.getByRole('combobox'))
+  const search = await screen.findByRole<HTMLInputElement>('combobox', { name: /Suchen/ })
+  for (const name of ['7b', '7c']) {
+    await user.type(search, name)
+    await expect.poll(() => screen.getAllByRole('option')).toHaveLength(1)
+    search.closest('label')!.parentElement!.dispatchEvent(new MouseEvent('pointerleave'))
+    await user.keyboard('{Enter}')
+    expect(search.value).toBe('')
+  }
+  expect(held.value).toEqual([8, 9])
+})

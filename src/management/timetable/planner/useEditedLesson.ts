@@ -26,7 +26,7 @@ const focus = (element?: HTMLElement | null) =>
 
 /** What the editor is about: a lesson of the plan, or the time of a new one, and where that stands on the page. */
 export function useEditedLesson({ items, week, calendarMode, isDrawn }: Plan) {
-  const { lessonId, time, isNew, close } = useSelection()
+  const { lessonId, time, isNew, close, drop } = useSelection()
   const item = computed(() => items.value.find(({ id }) => id === lessonId.value))
 
   /** the same one as long as it says the same */
@@ -76,7 +76,7 @@ export function useEditedLesson({ items, week, calendarMode, isDrawn }: Plan) {
         : document.querySelector<HTMLElement>(`${page} :is([id="lesson${saved}"], [id^="lesson${saved}-"])`),
     )
   }
-  watch(week, () => void close())
+  watch(week, () => void drop())
 
   return { selectedLesson: computed(() => lessons.find(item.value?.lesson_id)), timeParams, place, leave }
 }

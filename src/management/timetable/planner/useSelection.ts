@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { useRoute, useRouter, type LocationQuery, type LocationQueryRaw } from 'vue-router'
+import { closeWindow, openWindow } from '@/core/routing/addressWindow'
 import { changeQuery } from '@/core/routing/changeQuery'
 import type { Group } from '@/kit/time-grid/threads'
 import type { PlannedItem } from './plannedItems'
@@ -19,8 +20,7 @@ export const withoutSelection = (query: LocationQuery): LocationQueryRaw => ({ .
 /** What is edited: the address names a lesson, or the time of a new one. */
 export function useSelection() {
   const [route, router] = [useRoute(), useRouter()]
-  const select = (query: LocationQueryRaw) =>
-    void router.push({ query: { ...withoutSelection(route.query), ...query } })
+  const select = (query: LocationQueryRaw) => void openWindow(router, { ...nothing, ...query })
 
   /** the weekday and the time, as far as they are named */
   const time = computed(() => {
@@ -55,6 +55,9 @@ export function useSelection() {
         time_ends_at: Math.max(...all.map((item) => item.time_ends_at)),
       })
     },
-    close: () => changeQuery(router, nothing),
+    /** Goes back to the plan as it was, past the list if the lesson was chosen there. */
+    close: () => closeWindow(router, ...Object.keys(nothing)),
+    /** Forgets it where the plan has become another one. */
+    drop: () => changeQuery(router, nothing),
   }
 }

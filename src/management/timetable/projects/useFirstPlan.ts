@@ -11,6 +11,8 @@ export function useFirstPlan() {
     const { startDate } = route.query
     const daysToShow = timetable_meta.all()[0]?.days_to_show
     const params = { entity: 'grades', id: grade.id }
-    await router.replace({ name: 'management-timetable', params, query: { startDate, daysToShow } })
+    // what was open over another plan is closed
+    const state = { windows: 0 }
+    await router.replace({ name: 'management-timetable', params, query: { startDate, daysToShow }, state })
   }
 }
