@@ -27,7 +27,8 @@ export function refuse(status: ContentfulStatusCode, message: string): never {
 export function explain(error: Error, c: Context) {
   if (error instanceof SyntaxError) return c.json(reply(null, ['Die Anfrage enthält kein gültiges JSON.']), 400)
   if (error instanceof HTTPException) return c.json(reply(null, [error.message]), error.status)
-  console.error(error)
+  // a browser that stops its own upload has no use for an answer
+  if ((error as NodeJS.ErrnoException).code !== 'ECONNRESET') console.error(error)
   return c.json(reply(null, [String(error)]), 500)
 }
 

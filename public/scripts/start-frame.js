@@ -56,17 +56,22 @@
     if (isBeta) headers['kivo-canary-level'] = 'Beta'
     var answer = window.fetch(platform.url + path, { headers: headers, credentials: 'include' }).then(function (reply) {
       return reply.text().then(function (text) {
+        asked.isHere = reply.status === 200
         return { status: reply.status, headers: reply.headers, text: text }
       })
     })
-    early[platform.url + path] = { headers: headers, answer: answer }
+    var asked = (early[platform.url + path] = { headers: headers, answer: answer })
     return answer
   }
   function askForList(self) {
     var user = self.status === 200 && JSON.parse(self.text).data
     if (!user || !user.id) return
     var list = { feed: '/feed/news?page=1', channels: '/channels/chats?page=1&search=&limit=10' }[first]
-    if (list) return ask('/users/' + user.id + list, user.school && user.school.is_beta)
+    var isBeta = user.school && user.school.is_beta
+    // a line about an author's planned news stands above all others
+    if (first === 'feed' && user.can && user.can['create-news'])
+      ask('/users/' + user.id + list + '&is_scheduled=true', isBeta).catch(ignore)
+    if (list) return ask('/users/' + user.id + list, isBeta)
   }
   // whatever fails here, the application asks again and tells
   function ignore() {}

@@ -89,7 +89,8 @@ export default new Hono<Sandbox>()
   })
   .get('/users/:user/parents/pending', (c) => {
     const pending = parentsOf(c.var.platform, owner(c)).find(({ state }) => state === 'PENDING')
-    return c.json(reply(pending ?? null))
+    const parent = c.var.platform.person(pending?.id)
+    return c.json(reply(parent ? { id: parent.id, code: parent.code } : null))
   })
   .get('/users/:user/timetable/grade/available', (c) => {
     return c.json(reply(gradesFor(c, inCare(c))))

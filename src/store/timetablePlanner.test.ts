@@ -42,8 +42,21 @@ it('drops what an earlier opening still brings', async () => {
   const opening = store.switchTimeTableEntities({ toManagement: true, school_id: 3 })
   await expect.poll(() => platform.received.some(({ path }) => path === current)).toBe(true)
   await store.switchTimeTableEntities({ toManagement: false })
-  await opening
+  await opening.catch(() => {})
   expect(names()).toEqual([])
+})
+
+it('opens the planner of another school while that of the first still loads', async () => {
+  const { platform, store } = await planner()
+  const late = platform.hold(current)
+  answer(platform, current, { subjects: [{ id: 1, name: 'Kunst' }] })
+  const first = store.switchTimeTableEntities({ toManagement: true, school_id: 3 })
+  await expect.poll(() => platform.received.some(({ path }) => path === current)).toBe(true)
+  await store.switchTimeTableEntities({ toManagement: true, school_id: 5 })
+  expect([names(), store.headers.school]).toEqual([['Kunst'], 5])
+  late()
+  await expect(first).rejects.toThrow('canceled')
+  expect(names()).toEqual(['Kunst'])
 })
 
 it('lists the projects of the school that was chosen last', async () => {

@@ -22,12 +22,17 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
     void (plannerHeaders.value = { school: school_id, 'version-uuid': id })
 
   let latest = 0
+  /** what the present opening reads */
+  let reading = new AbortController()
   const isOpening = ref(false)
   /** Passes when nothing is being opened any more. */
   let settled: Promise<unknown> = Promise.resolve()
   /** Begins to open something. What an earlier opening still waits for is of no use any more. */
   function opening<Result>(open: (isLatest: () => boolean) => Promise<Result>): Promise<Result> {
     const mine = ++latest
+    // browsers ask the same question about another school only when the first is answered
+    reading.abort()
+    reading = new AbortController()
     isOpening.value = true
     const opened = open(() => mine === latest).finally(() => {
       if (mine === latest) isOpening.value = false
@@ -38,16 +43,20 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
 
   let lists = 0
   /** The list that was asked for last is shown, also when an earlier one comes after it. */
-  async function getTimetablePlannerVersion({ school_id }: ForSchool): Promise<readonly VersionReply[]> {
+  async function getTimetablePlannerVersion(
+    { school_id }: ForSchool,
+    signal?: AbortSignal,
+  ): Promise<readonly VersionReply[]> {
     const mine = ++lists
-    const { data } = await TimetableApi.getTimetableEditorVersion({ headers: { school: Number(school_id) } })
+    const { data } = await TimetableApi.getTimetableEditorVersion({ headers: { school: Number(school_id) }, signal })
     if (mine === lists) projects.value = data
     return data
   }
 
   async function fill(isLatest: () => boolean): Promise<void> {
+    const { signal } = reading
     try {
-      const { data } = await send((options) => TimetableApi.getTimetableEditorCurrent(options))
+      const { data } = await send((options) => TimetableApi.getTimetableEditorCurrent({ ...options, signal }))
       if (!isLatest()) return
       storePlannerEntities(data)
       timetableFromPlanner.value = true
@@ -66,7 +75,7 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
     const before = plannerHeaders.value
     chooseProject(meta)
     try {
-      await timetable_meta.createAndPush(meta, { waitForServer: true })
+      await timetable_meta.createAndPush({ ...meta, name }, { waitForServer: true })
     } catch (failure) {
       if (isLatest()) plannerHeaders.value = before
       throw failure
@@ -79,7 +88,7 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
 
   async function initiate({ school_id }: ForSchool, isLatest: () => boolean): Promise<void> {
     if (!school_id) throw new Error('The planner needs a school')
-    const versions = await getTimetablePlannerVersion({ school_id })
+    const versions = await getTimetablePlannerVersion({ school_id }, reading.signal)
     if (!isLatest()) return
     if (!versions.length)
       return create(timetable_meta.make({ id: crypto.randomUUID(), school_id }), undefined, isLatest)

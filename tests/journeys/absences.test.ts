@@ -26,7 +26,7 @@ const row = (page: Page, name: string) => page.locator('.absence-item').filter({
 const tap = (page: Page, name: string) => row(page, name).getByRole('button', { name: /als abwesend markieren/ })
 
 it('goes with a teacher through a running lesson, with a colleague beside and a line that breaks', async () => {
-  const { id, meta, begins_at } = nextLesson()
+  const { meta, begins_at } = nextLesson()
   const time = new Date(Date.parse(begins_at) + 5 * 60_000)
   clock.move(time)
   const [anna, ada] = await signIn('anna', 'ada')
@@ -35,8 +35,9 @@ it('goes with a teacher through a running lesson, with a colleague beside and a 
   await anna.locator('.active-slide .timetable-cell').filter({ hasText: '7b' }).first().click()
   const lesson = anna.getByRole('dialog', { name: 'Deutsch' })
   await lesson.getByRole('button', { name: /Anwesend.*Fehlend/ }).click()
-  await ada.goto(`/timetable/users/${ANNA}/lesson/${id}/entry/${id}/absences`)
   await anna.locator('.absence-item').nth(5).waitFor()
+  const rollCall = anna.url()
+  await ada.goto(rollCall)
   const names = await anna.locator('.absence-item .el-title').allTextContents()
   const [first, second, third] = names.map((name) => name.trim()) as [string, string, string]
   await expectNoBarriers(anna)
@@ -93,7 +94,12 @@ it('goes with a teacher through a running lesson, with a colleague beside and a 
 
   const other = await visit({ viewport: { width: 1280, height: 800 } })
   await signInHere(other)
-  await other.goto(anna.url())
+  // a link to the roll call has the lesson behind it
+  await other.goto(rollCall)
+  const call = other.getByRole('dialog', { name: 'Schüler' })
+  await call.locator('.absence-item').first().waitFor()
+  await expectNoBarriers(other)
+  await call.getByRole('button', { name: 'Zurück' }).click()
   const same = other.getByRole('dialog', { name: 'Deutsch' })
   await same.getByRole('button', { name: `${meta.students_total - 1} Anwesend 1 Fehlend` }).waitFor()
   await same.getByText('Eine Fabel schreiben').waitFor()

@@ -1,8 +1,19 @@
 import { expect, it } from 'vitest'
 import { expectErrors, expectNoBarriers, sandbox, signIn } from '../support/journey.ts'
 
-it('leads a mother to her account at another school and back, and takes her wish to leave back too', async () => {
+it('links a child to a mother, leads her to another school and back, and takes back her wish to leave', async () => {
   const [cora] = await signIn('cora')
+  sandbox.platform.person(10)!.parent_code = 'cemscode'
+  await cora.goto('/settings/9/family')
+  await cora.getByRole('button', { name: 'Kind hinzufügen' }).click()
+  await cora.getByLabel('Aktivierungscode').fill('cems-code')
+  await cora.getByRole('button', { name: 'Weiter' }).click()
+  await cora.getByText('Mutter', { exact: true }).click()
+  await cora.getByRole('button', { name: 'Weiter' }).click()
+  await cora.waitForURL('**/settings')
+  await cora.getByRole('link', { name: /Verknüpfte Kinder/ }).click()
+  await cora.getByText('Cem Yilmaz').waitFor()
+
   await cora.goto('/users-select')
   await cora.getByRole('link', { name: 'Account hinzufügen' }).click()
   await cora.getByRole('button', { name: /Weiteren Account/ }).click()

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { uuid } from '../../sandbox/records/uuid.ts'
-import { expectErrors, expectNoBarriers, signIn } from '../support/journey.ts'
+import { expectErrors, expectNoBarriers, sandbox, signIn } from '../support/journey.ts'
 
 const wide = { width: 1280, height: 800 }
 const school = (id: number) => `/management/${uuid('school', id)}`
@@ -71,4 +71,69 @@ it('shows staff the 1,500 people of another school, and nobody of the one before
   await olga.getByRole('button', { name: 'Klassen: Alle' }).waitFor()
   await olga.getByRole('navigation', { name: 'Seiten' }).getByRole('button', { name: /^6\d$/ }).click()
   await expect.poll(() => olga.getByRole('row').count()).toBeGreaterThan(1)
+})
+
+it('finds one of 1,500 people, gives her a role, and takes back that her account goes', async () => {
+  const [hugo] = await signIn('hugo')
+  await hugo.setViewportSize(wide)
+  await hugo.goto(`${school(5)}/users/users`)
+  const pupils = sandbox.platform.people.filter(({ school_id, type }) => school_id === 5 && type === 'STUDENT')
+  for (const pupil of pupils.slice(0, 3)) pupil.deletion_requested_at = '2026-12-30 10:00:00'
+
+  await hugo.getByRole('search').getByRole('searchbox').fill('Müller')
+  const claudia = hugo.getByRole('row', { name: /Claudia Müller/ })
+  await claudia.click()
+  await hugo.getByRole('button', { name: /^Rolle/ }).click()
+  await hugo.getByRole('dialog').getByRole('checkbox', { name: 'Sekretariat' }).check()
+  await hugo.getByRole('button', { name: 'Rollen speichern' }).click()
+  await hugo.getByRole('dialog').waitFor({ state: 'detached' })
+  await hugo.goBack()
+  await claudia.getByText('Sekretariat').waitFor()
+
+  await claudia.click()
+  await hugo.getByRole('button', { name: 'Account löschen' }).click()
+  await hugo.getByRole('button', { name: 'Löschung starten' }).click()
+  await hugo.getByRole('row', { name: /Ali Müller/ }).waitFor()
+  expect(await claudia.count()).toBe(0)
+  await hugo.getByRole('link', { name: 'Gelöscht', exact: true }).click()
+  await hugo
+    .getByRole('row', { name: /Müller, Claudia/ })
+    .getByRole('button', { name: 'Wiederherstellen' })
+    .click()
+  await hugo.getByRole('dialog').getByRole('button', { name: 'Wiederherstellen' }).click()
+  await hugo.getByText('Hier gibt es keine Accounts').waitFor()
+
+  await hugo.getByRole('link', { name: 'Löschanfragen 3' }).click()
+  await hugo.getByRole('button', { name: 'Löschanfrage annehmen' }).nth(1).click()
+  await hugo.getByRole('button', { name: 'Annehmen', exact: true }).click()
+  await hugo.getByRole('link', { name: 'Löschanfragen 2' }).waitFor()
+  expect(await hugo.getByText(/^Deaktivierung in/).count()).toBe(1)
+})
+
+it('lets staff go on to another school while the first still loads, and writes in the name of the one they see', async () => {
+  const [olga] = await signIn('olga')
+  await olga.setViewportSize(wide)
+  await olga.goto(`${school(3)}/school-stats`)
+  const late = sandbox.platform.hold('/timetables/editor/current')
+  await olga.getByRole('link', { name: 'Stammdaten' }).click()
+  await expect.poll(() => sandbox.platform.received.some(({ path }) => path.endsWith('/editor/current'))).toBe(true)
+
+  await olga.getByRole('button', { name: /Olga Roth/ }).click()
+  await olga.getByRole('menuitem', { name: 'Schule wechseln' }).click()
+  const dialog = olga.getByRole('dialog')
+  await dialog.getByRole('searchbox').fill('Humboldt')
+  await dialog.getByRole('button', { name: /Humboldt/ }).click()
+  const teachers = olga.getByRole('row')
+  await teachers.nth(100).waitFor()
+  const count = await teachers.count()
+  late()
+
+  await olga.getByRole('button', { name: 'Lehrkraft hinzufügen' }).click()
+  for (const [place, text] of ['ZZZ', 'Zoe', 'Zander'].entries())
+    await dialog.getByRole('textbox').nth(place).fill(text)
+  await dialog.getByRole('button', { name: 'Speichern', exact: true }).click()
+  await olga.getByRole('row', { name: /Zoe/ }).waitFor()
+  expect(await teachers.count()).toBe(count + 1)
+  const pushes = () => sandbox.platform.received.filter(({ path }) => path.includes('/editor/push/'))
+  await expect.poll(() => pushes().map(({ headers }) => headers['school'])).toEqual(['5'])
 })

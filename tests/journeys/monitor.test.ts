@@ -88,3 +88,29 @@ it('shows the plan for a week that nobody watches', { timeout: 120_000 }, async 
   monitorsOf(sandbox.platform).set('halle', monitor)
   await refresh(page)
 })
+
+it('lets everybody read what the school has to say today, however much that is', async () => {
+  const page = await visit({ viewport: { width: 1920, height: 1080 } })
+  await page.clock.install()
+  const sentence = 'Wegen der Proben für das Sommerfest ist die Aula in dieser Woche geschlossen.'
+  await page.route(`**${path}?*`, async (route) => {
+    const reply = await route.fetch()
+    const plan = (await reply.json()) as { data: { parts: { type: string; data: object }[] } }
+    const header = plan.data.parts.find(({ type }) => type === 'HEADER')!
+    header.data = { daily_comments: Array.from({ length: 6 }, () => ({ comment: sentence })) }
+    await route.fulfill({ response: reply, json: plan })
+  })
+  await page.goto('/monitor/view?token=halle')
+  const comments = page.locator('.comments p')
+  await comments.waitFor()
+  const place = () =>
+    comments.evaluate(({ scrollTop, clientHeight, scrollHeight }) =>
+      scrollTop === 0 ? 'begin' : scrollTop + clientHeight >= scrollHeight - 1 ? 'end' : 'middle',
+    )
+  const seen = new Set<string>()
+  for (let turn = 0; turn < 8; turn++) {
+    seen.add(await place())
+    await page.clock.runFor(8 * SECOND)
+  }
+  expect(seen).toEqual(new Set(['begin', 'middle', 'end']))
+})

@@ -81,8 +81,10 @@ it('lets a school plan a week by mouse and by keyboard, and shows it to a class 
   await ada.getByText('Der Stundenplan ist veröffentlicht.').waitFor()
 
   await ben.goto('/timetable?startDate=2027-01-18')
-  await ben.getByRole('button', { name: /^MU .*WEB.*Donnerstag 14:50/ }).waitFor()
-  await ben.getByRole('button', { name: /^KU .*Donnerstag 14:50/ }).waitFor()
+  // the weeks beside this one have the same lessons
+  const week = ben.locator('.active-slide')
+  await week.getByRole('button', { name: /^MU .*WEB.*Donnerstag 14:50/ }).waitFor()
+  await week.getByRole('button', { name: /^KU .*Donnerstag 14:50/ }).waitFor()
 })
 
 it('shows the plan on a phone, and what to do when there is none', async () => {

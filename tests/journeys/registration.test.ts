@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
-import { expectNoBarriers, sandbox, visit } from '../support/journey.ts'
+import { expectNoBarriers, sandbox, signIn, visit } from '../support/journey.ts'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const reach = async (page: Page, step: string) => {
@@ -103,4 +103,12 @@ it('registers a parent, and then both children', async () => {
     { id: 20, relation: 'MOTHER' },
     { id: 10, relation: 'MOTHER' },
   ])
+})
+
+it('opens a letter where a parent is signed in whose other child still waits', async () => {
+  const [dora] = await signIn('dora')
+  await dora.waitForURL('**/add-child/**')
+  await dora.goto('/goethe/register/activate/leni-2345-6789')
+  await press(dora, 'Account aktivieren')
+  await reach(dora, 'intro-student-1')
 })

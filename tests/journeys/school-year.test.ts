@@ -68,8 +68,17 @@ it('takes a whole school into its next year, everybody to where he belongs, in s
   await ada.getByText('1. August 2027 - 31. Juli 2028').waitFor()
   await expectNoBarriers(ada)
   await press(ada, 'Schuljahreswechsel konfigurieren')
-  await ada.getByRole('group', { name: 'Mila Zwilling' }).waitFor()
+  const milas = ada.getByRole('group', { name: 'Mila Zwilling' })
+  await milas.waitFor()
   await expectNoBarriers(ada)
+  // the platform's words about the first time must not lie over the second
+  for (const message of ['undone once', 'undone twice']) {
+    await milas.getByRole('button').last().click()
+    await press(ada, 'Eltern hier zuweisen')
+    await ada.getByText('1 Account entfernt').waitFor()
+    await press(ada, 'Rückgängig')
+    await expect.poll(() => milas.getByRole('button').count(), { message }).toBe(2)
+  }
   await press(ada, 'Weiter')
 
   await ada.getByRole('button', { name: 'Datei auswählen' }).waitFor()
@@ -149,6 +158,10 @@ it('takes a whole school into its next year, everybody to where he belongs, in s
   await press(ada, 'zurücksetzen')
   await ada.getByText(/^Der Schuljahreswechsel ist erledigt/).waitFor()
   await expectNoBarriers(ada)
+  await press(ada, 'Rückgängig machen')
+  await ada.getByRole('dialog').getByRole('button', { name: 'Rückgängig machen' }).click()
+  await ada.getByRole('button', { name: 'Schuljahreswechsel konfigurieren', disabled: false }).waitFor()
+  expect(everybody().map(({ id }) => id)).toEqual(before.map(({ id }) => id))
 })
 
 it('takes a school into its next year at once when its timetable names the new classes', async () => {

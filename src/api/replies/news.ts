@@ -62,8 +62,8 @@ export interface LinkReply {
   school_id: number | null
   /** of the partner whose offer it leads to */
   partner_uuid: string | null
-  /** who sees it: "TEACHER", "PARENT", "STUDENT" */
-  filters: string[]
+  /** who sees it: "TEACHER", "PARENT", "STUDENT"; nothing means everybody */
+  filters: string[] | null
   name: string | null
   description: string | null
   link: string | null

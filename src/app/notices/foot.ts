@@ -1,5 +1,7 @@
 /** as high as a notice may have to rise */
 const reach = 240
+/** as wide as it gets, in the middle of the window */
+const width = 480
 const step = 16
 
 const isFixed = (element: Element | null): boolean =>
@@ -9,12 +11,14 @@ const isFixed = (element: Element | null): boolean =>
 export function footHeight(): number {
   // a browser without a window has no such ends
   if (!('elementsFromPoint' in document)) return 0
-  const columns = [0.1, 0.3, 0.5, 0.7, 0.9].map((part) => part * innerWidth)
+  const half = Math.min(innerWidth, width) / 2
+  const columns = [-0.8, -0.4, 0, 0.4, 0.8].map((part) => innerWidth / 2 + part * half)
   const rows = Array.from({ length: reach / step }, (_, index) => innerHeight - step / 2 - index * step)
   const buttons = rows
     .flatMap((y) => columns.map((x) => document.elementsFromPoint(x, y).find((one) => !one.closest('.toasts'))))
     .map((hit) => hit?.closest('button, a'))
-  const tops = [...new Set(buttons)]
+  // what comes for some seconds only must not be missed between the columns
+  const tops = [...new Set([...buttons, ...document.querySelectorAll('[data-foot]')])]
     .filter((button) => button && isFixed(button))
     .map((button) => button!.getBoundingClientRect().top)
   return Math.max(0, innerHeight - Math.min(innerHeight, ...tops))

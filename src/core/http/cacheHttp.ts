@@ -1,4 +1,7 @@
 import { errorReporter } from '@/core/notices/errorReporter'
+import { settings } from '@/core/settings/settings'
+import { wholeAddress } from './address'
+import { isHere } from './earlyAnswers'
 import { send, type CallOptions, type Reply } from './http'
 import { deleteReply, storedReply, storeReply } from './storage'
 
@@ -27,7 +30,7 @@ export async function fetchReply<Data>(path: string, options?: CallOptions, know
 
 /** A GET that answers at once with the last reply, if there is one. Apply it, then await `network` and apply that. */
 export async function cacheHttp<Data>(path: string, options?: CallOptions): Promise<CachedReply<Data>> {
-  const stored = await storedReply<Reply<Data>>(path)
+  const stored = isHere(wholeAddress(settings.apiUrl, path)) ? undefined : await storedReply<Reply<Data>>(path)
   const network = fetchReply<Data>(path, options)
   network.catch(() => {}) // many callers are content with the stored copy
   return { ...(stored ?? (await network)), network }

@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest'
+import { cacheHttp } from './cacheHttp'
 import { authorize, connectServer, send } from './http'
 
 const answer = (text: string, status = 200) => ({ status, headers: new Headers({ 'content-type': 'a/json' }), text })
@@ -20,6 +21,16 @@ const ask = async () => (await send<string>({ url: '/users/self' }))?.data
 it('takes an early answer once', async () => {
   await prepare(() => Promise.resolve(answer('{"data":"early"}')))
   expect([await ask(), await ask(), server.mock.calls.length]).toEqual(['early', 'late', 1])
+})
+
+it('shows an early answer that is here at once, in place of the stored one', async () => {
+  await prepare(() => Promise.resolve(answer('{"data":"stored"}')))
+  await (
+    await cacheHttp('/users/self')
+  ).network
+  await prepare(() => Promise.resolve(answer('{"data":"fresh"}')))
+  for (const early of Object.values(window.earlyAnswers!)) early.isHere = true
+  expect((await cacheHttp('/users/self')).data).toBe('fresh')
 })
 
 it('leaves what was asked in the name of somebody else', async () => {

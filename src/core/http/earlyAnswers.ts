@@ -4,6 +4,7 @@ import type { Incoming, Outgoing } from './transport'
 interface Early {
   headers: Record<string, string>
   answer: Promise<Incoming>
+  isHere?: boolean
 }
 
 declare global {
@@ -23,6 +24,12 @@ export function takeEarly({ method, address, headers }: Outgoing): Promise<Incom
   delete window.earlyAnswers![address]
   return early.answer
 }
+
+/** It has come already, sooner than a stored copy could be read. */
+export const isHere = (address: string) => window.earlyAnswers?.[address]?.isHere ?? false
+
+/** The first screen is being drawn, perhaps with answers that are here already. */
+export const isStarting = () => window.earlyAnswers !== undefined
 
 /** What the first screen had no use for is too old for the next ones. */
 export const forgetEarly = () => delete window.earlyAnswers

@@ -11,7 +11,12 @@ export const classbookRoutes: RouteRecordRaw[] = [
     component: () => import('./pages/ClassbookWrapper.vue'),
     meta: { middleware: [authGuard, classbookPermissionGuard] },
     children: [
-      { path: '', name: 'classbook-overview', redirect: { name: 'classbook-entity-details' } },
+      {
+        path: '',
+        name: 'classbook-overview',
+        // the router would take what is missing from the screen that one leaves
+        redirect: ({ params }) => ({ name: 'classbook-entity-details', params: { ...params, entity: '', id: '' } }),
+      },
       {
         path: ':entity?/details/:id?',
         component: () => import('./pages/ClassbookEntityList.vue'),

@@ -50,3 +50,20 @@ it('keeps what was ticked on another page, and opens a row by press and key but 
   await user.keyboard('{Enter}')
   expect(onOpen.mock.calls).toEqual([[grades[2]], [grades[2]]])
 })
+
+it('leaves the keyboard where it was when the row that it was in goes', async () => {
+  const rows = ref(grades.slice(0, 3))
+  const { screen } = await open(() =>
+    h(
+      KivoTable<Grade>,
+      { rows: rows.value, columns },
+      { 'cell-name': ({ row }: { row: Grade }) => h('button', row.name) },
+    ),
+  )
+  const button = (name: string) => screen.findByRole('button', { name })
+  ;(await button('7b')).focus()
+  rows.value = rows.value.filter(({ name }) => name !== '7b')
+  await expect.poll(() => document.activeElement?.textContent).toBe('Ämter-AG')
+  rows.value = rows.value.slice(0, 1)
+  await expect.poll(() => document.activeElement?.textContent).toBe('10a')
+})

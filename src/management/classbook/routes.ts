@@ -1,14 +1,12 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { authGuard } from '@/store/session/guards'
-
-const signedIn = [authGuard]
+import { partOfManagement } from '../managementGuard'
 
 export const classbookRoutes: RouteRecordRaw[] = [
   {
     path: 'absence-categories',
     name: 'management-absence-categories',
     component: () => import('./absence-types/AbsenceCategories.vue'),
-    meta: { middleware: signedIn, group: 'absence-categories' },
+    meta: { middleware: partOfManagement, group: 'absence-categories' },
     children: [
       {
         path: ':absenceTypeId?',
@@ -23,6 +21,6 @@ export const classbookRoutes: RouteRecordRaw[] = [
     path: 'exports/:classbook',
     name: 'management-exports',
     component: () => import('./exports/Exports.vue'),
-    meta: { middleware: signedIn, group: 'exports' },
+    meta: { middleware: partOfManagement, group: 'exports' },
   },
 ]

@@ -1,8 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { authGuard } from '@/store/session/guards'
-import { management } from '../managementGuard'
-
-const signedIn = [authGuard]
+import { management, partOfManagement } from '../managementGuard'
 
 export const rolesRoutes: RouteRecordRaw[] = [
   {
@@ -15,7 +12,7 @@ export const rolesRoutes: RouteRecordRaw[] = [
     path: 'roles',
     name: 'tt-management-roles',
     component: () => import('./pages/Roles.vue'),
-    meta: { middleware: signedIn },
+    meta: { middleware: partOfManagement },
     children: [
       {
         path: ':roleId?',
@@ -29,7 +26,7 @@ export const rolesRoutes: RouteRecordRaw[] = [
     path: 'policies',
     name: 'management-policies',
     component: () => import('./pages/Policies.vue'),
-    meta: { middleware: signedIn, group: 'policies' },
+    meta: { middleware: partOfManagement, group: 'policies' },
     children: [
       {
         path: ':actor?',
@@ -43,7 +40,7 @@ export const rolesRoutes: RouteRecordRaw[] = [
     path: 'channels',
     name: 'tt-management-channels',
     component: () => import('./pages/GroupList.vue'),
-    meta: { middleware: signedIn, group: 'channels' },
+    meta: { middleware: partOfManagement, group: 'channels' },
   },
   // its settings have a screen of their own
   {

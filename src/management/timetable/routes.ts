@@ -1,9 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { authGuard } from '@/store/session/guards'
 import { timeGridQueryGuard } from '@/kit/time-grid/timeGridQueryGuard'
-import { management } from '../managementGuard'
-
-const signedIn = [authGuard]
+import { management, partOfManagement } from '../managementGuard'
 
 export const timetableRoutes: RouteRecordRaw[] = [
   {
@@ -54,6 +51,6 @@ export const timetableRoutes: RouteRecordRaw[] = [
     path: 'periods/schoolyears/:schoolyear?',
     name: 'tt-management-timetable-periods',
     component: () => import('./pages/Periods.vue'),
-    meta: { middleware: signedIn, group: 'periods', preventScrollTop: true },
+    meta: { middleware: partOfManagement, group: 'periods', preventScrollTop: true },
   },
 ]

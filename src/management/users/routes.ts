@@ -1,6 +1,6 @@
 import type { RouteMeta, RouteRecordRaw } from 'vue-router'
 import { authGuard } from '@/store/session/guards'
-import { management } from '../managementGuard'
+import { management, partOfManagement } from '../managementGuard'
 
 const signedIn = [authGuard]
 const meta: RouteMeta = { middleware: signedIn, group: 'users', texts: 'management' }
@@ -55,7 +55,7 @@ export const userRoutes: RouteRecordRaw[] = [
         path: 'deleted-users',
         name: 'tt-management-users-deleted',
         component: () => import('./pages/ManagementDeletedUserAccounts.vue'),
-        meta: { middleware: signedIn, group: 'users' },
+        meta: { middleware: partOfManagement, group: 'users' },
       },
       {
         path: 'deletion-pending-users',

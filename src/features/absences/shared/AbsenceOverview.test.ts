@@ -46,7 +46,8 @@ it('marks who is missing by one tap, and counts the others', async () => {
 
   const others = entry.meta.students_total - 1
   await user.click(await screen.findByRole('button', { name: `${others} Schüler als anwesend bestätigen` }))
-  await screen.findByText('1 fehlend')
+  const heading = await screen.findByText('1 fehlend')
+  await vi.waitFor(() => expect(document.activeElement).toBe(heading))
   await screen.findByText(`${others} anwesend`)
   expect(screen.queryByText(notConfirmed)).toBeNull()
 })

@@ -68,15 +68,15 @@ it('offers to load again what failed, in its column only', async () => {
   screen.getByRole('button', { name: /^6c/ })
 })
 
-it('lists the class books of a school from the newest on', async () => {
-  const page = await visit('/classbooks/2/overview/', 'ada')
+it('lists the class books of a school from the newest on, and leaves the present one as a whole', async () => {
+  const page = await visit('/classbooks/2/overview/grades/details/10/entries/notices?entity=grades', 'ada')
   await page.user.click(await page.screen.findByRole('button', { name: /2\d\/\d\d/ }))
   const menu = within(await page.screen.findByRole('menu'))
   const years = menu.getAllByRole('menuitem').map(({ textContent }) => textContent.trim())
   expect(years.length).toBeGreaterThan(1)
   expect(years).toEqual([...years].sort().reverse())
   await page.user.click(menu.getAllByRole('menuitem').at(-1)!)
-  await expect.poll(() => address(page)).not.toContain('/classbooks/2/')
+  await expect.poll(() => address(page)).toMatch(/classbooks\/1\/overview\/grades\/details\/1\/entries\/entries/)
 })
 
 const params = { classbook: '2', entity: 'courses', id: '7' }

@@ -29,6 +29,7 @@ it('creates a link for some people, and none that could run code', async () => {
 
 it.each([
   [[], []],
+  [null, []],
   [
     ['TEACHER', 'STUDENT'],
     ['TEACHER', 'STUDENT'],

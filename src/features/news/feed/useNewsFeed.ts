@@ -3,6 +3,8 @@ import { ChannelsApi } from '@/api/ChannelsApi'
 import type { NewsReply } from '@/api/replies/news'
 import { UsersApi } from '@/api/UsersApi'
 import { cacheHttp } from '@/core/http/cacheHttp'
+import { isStarting } from '@/core/http/earlyAnswers'
+import { afterPaint } from '@/core/utils/afterPaint'
 import { d } from '@/core/utils/dates'
 import { useListener } from '@/core/utils/useListener'
 import { usePagedList } from '@/kit/lists/usePagedList'
@@ -27,6 +29,8 @@ export function useNewsFeed(channelId: number | null) {
   async function fetchNews(page: number) {
     const former = lastUpdateDate.value
     if (page === 1) lastUpdateDate.value = d.timestamp()
+    // the frame shows while an old phone still draws them
+    if (isStarting()) await new Promise<void>((pass) => afterPaint(pass))
     try {
       return await fetchPage(page)
     } catch (failure) {

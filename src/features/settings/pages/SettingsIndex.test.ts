@@ -1,12 +1,16 @@
 import { expect, it } from 'vitest'
+import { schools } from '@/models/people/schools'
 import { open } from '@tests/open'
 import SettingsIndex from './SettingsIndex.vue'
 
 it('shows the code for parents where pupils hand it on, and asks nowhere else for it', async () => {
   const path = '/users/8/parents/pending'
-  const { screen, sent } = await open(SettingsIndex, { as: 'ben' })
+  const { screen, sent, platform } = await open(SettingsIndex, { as: 'ben' })
   await screen.findByRole('link', { name: /Sicherheit/ })
   expect(sent('GET', path)).toEqual([])
+  platform.person(22)!.children.push({ id: 8, relation: null })
+  schools.update(3, { properties: { 'ldap.parents': 1 } })
+  await screen.findByText(/paula2345678/)
 })
 
 it('lets the header ask before it signs out', async () => {

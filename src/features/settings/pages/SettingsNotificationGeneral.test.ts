@@ -28,10 +28,11 @@ it('shows what the platform has stored, also after it has refused a change', asy
 
 it('sends quick changes one after the other, the newest state last', async () => {
   const { screen, user, sent, platform } = await open(page, { as: 'ben', at: '/settings/8/notifications/preview' })
-  platform.rules.push({ method: 'PUT', path, delay: 50, times: 1 })
+  const answer = platform.hold(path, { method: 'PUT' })
   await user.click(await screen.findByRole('switch', { name: 'News' }))
   await user.click(screen.getByRole('switch', { name: 'Chats' }))
   await user.click(screen.getByRole('switch', { name: 'News' }))
+  answer()
   await expect.poll(() => sent('PUT', path)).toHaveLength(2)
   await expect
     .poll(() => platform.person(8)!.properties)

@@ -15,5 +15,5 @@ it('asks the administration to delete the account, in the chat with it', async (
   await user.click(screen.getByText('Fragen'))
   await user.click(await screen.findByRole('button', { name: 'Löschung beantragen' }))
   await expect.poll(() => router.currentRoute.value.name).toBe('channel-single-chat')
-  expect(JSON.stringify(platform.received)).toContain('Der Benutzer **Ben Keller** hat die Löschung')
+  expect(JSON.stringify(platform.received)).toContain('Der Benutzer Ben Keller hat die Löschung')
 })

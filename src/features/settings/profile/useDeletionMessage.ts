@@ -39,7 +39,8 @@ export function useDeletionMessage(contactPersonUserId: Ref<number | undefined>)
     const next = data.meta.next_possible_knock_at
     if (next && dayjs(next).isAfter(dayjs()))
       complain(t('error_message_knock_not_possible', { dateTime: d.date_time(next) }))
-    else await chat.sendKnock(message)
+    // a knock has no bold words
+    else await chat.sendKnock({ ...message, content: content.replaceAll('**', '') })
     return openChat(data.id)
   })
 

@@ -115,12 +115,12 @@ it('ticks the colour of a lesson that the platform knows', async () => {
   expect(sent('POST', colors)).toEqual([])
 
   platform.rules.push({ path: colors, status: 500, times: 1 })
-  await user.click(screen.getByRole('radio', { name: 'teal' }))
+  await user.click(screen.getByRole('radio', { name: 'Türkis' }))
   await vi.waitFor(() => expect(sent('POST', colors)).toHaveLength(1))
   await vi.waitFor(() => expect(ticked()).toBe(former))
-  await user.click(screen.getByRole('radio', { name: 'teal' }))
+  await user.click(screen.getByRole('radio', { name: 'Türkis' }))
   await vi.waitFor(() => expect(document.querySelector('.lesson-panel .tint-teal')).not.toBeNull())
-  expect(ticked()).toBe(screen.getByRole('radio', { name: 'teal' }))
+  expect(ticked()).toBe(screen.getByRole('radio', { name: 'Türkis' }))
 })
 
 it('finds the timetable of a teacher by the initials that she chooses', async () => {

@@ -1,8 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { authGuard } from '@/store/session/guards'
-import { management } from '../../managementGuard'
-
-const signedIn = [authGuard]
+import { management, partOfManagement } from '../../managementGuard'
 
 /** How sales staff turn a quotation into a school. */
 export const activationRoutes: RouteRecordRaw[] = [
@@ -10,7 +7,7 @@ export const activationRoutes: RouteRecordRaw[] = [
     path: 'school-quotations/:uuid?',
     name: 'tt-management-school-quotations',
     component: () => import('./pages/SchoolsQuotations.vue'),
-    meta: { middleware: signedIn, group: 'school-quotations' },
+    meta: { middleware: partOfManagement, group: 'school-quotations' },
   },
   {
     path: 'activation/:uuid',

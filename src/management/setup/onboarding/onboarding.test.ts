@@ -65,7 +65,7 @@ it('goes on where somebody left, with the steps before behind him', async () => 
 
 it('offers the files of the first accounts, and forgets those that were taken back', async () => {
   const done = { ...behind, TIMETABLE_UPDATED: true }
-  const { screen, user, at, next } = await begin(done)
+  const { screen, user, at, next, platform } = await begin(done)
   await at('onboarding-import-users')
   await user.click(await screen.findByRole('link', { name: 'Ohne Namen' }))
   const make = async () => {
@@ -74,6 +74,7 @@ it('offers the files of the first accounts, and forgets those that were taken ba
     await at('onboarding-user-upload-success')
   }
   await make()
+  platform.rules.push({ path: state, status: 503, times: 1 })
   await user.click(await screen.findByRole('button', { name: 'zurücksetzen' }))
   await at('onboarding-import-users')
   expect(screen.queryByText('Zettel herunterladen')).toBeNull()
@@ -114,4 +115,24 @@ it('says so when nobody knows how far a school is, and tries again', async () =>
 it('sends schools away that have done all this', async () => {
   const { router } = await open(RouterView, { as: 'ada', at: `/onboarding/${school}/book-call` })
   await expect.poll(() => router.currentRoute.value.name).toBe('feed')
+})
+
+it('tells everybody else to wait until the school is set up', async () => {
+  const { screen, platform, router } = await open(RouterView, { as: 'ben' })
+  platform.schools.find(({ id }) => id === 3)!.state = 'ONBOARDING'
+  schools.update(3, { state: 'ONBOARDING' })
+  await router.push(`/onboarding/${school}/basedata/teacher`)
+  await screen.findByText(/wird gerade eingerichtet/)
+  expect(router.currentRoute.value.name).toBe('onboarding-start')
+  expect(screen.getAllByRole('button').map(({ textContent }) => textContent?.trim())).toEqual(['Abmelden'])
+})
+
+it.each([
+  ['automatic-upload', 'Stundenplan synchronisieren'],
+  ['upload', 'Stundenplan hochladen'],
+])('names the way by which a timetable comes: %s', async (way, title) => {
+  const { screen, at, router } = await begin(behind)
+  await at('onboarding-web-interface-auto')
+  await router.push(`/onboarding/${school}/web-interface/${way}`)
+  await screen.findByRole('heading', { level: 1, name: title })
 })

@@ -88,6 +88,8 @@ export function useOnboarding(schoolUuid: string) {
     bulkGenerated: () => void readSteps(),
     async bulkReverted() {
       await readSteps()
+      // the accounts have gone, also when nobody can say so
+      if (failed.value && steps.value) steps.value = { ...steps.value, USER_UPDATED: false, meta: { bulk_uuid: '' } }
       const { current } = place.value
       if (current) await go(entryOf(current), true)
     },

@@ -1,8 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { authGuard } from '@/store/session/guards'
-import { management } from '../../managementGuard'
-
-const signedIn = [authGuard]
+import { management, partOfManagement } from '../../managementGuard'
 
 /** What is known about a school, what it has switched on, and the material for it. */
 export const schoolRoutes: RouteRecordRaw[] = [
@@ -21,7 +18,7 @@ export const schoolRoutes: RouteRecordRaw[] = [
     path: 'school-data',
     name: 'school-data-wrapper',
     component: () => import('./pages/SchoolDataWrapper.vue'),
-    meta: { middleware: signedIn, group: 'school' },
+    meta: { middleware: partOfManagement, group: 'school' },
     children: [
       {
         path: 'edit-school',

@@ -1,3 +1,5 @@
+import { watch } from 'vue'
+import { useRouter } from 'vue-router'
 import { ManagementApi } from '@/api/ManagementApi'
 import { useLoad } from '@/core/http/useLoad'
 import { useManagementSchool } from '../../shared/useManagementSchool'
@@ -14,4 +16,14 @@ export function useImportStatus() {
     async (uuid) => (await ManagementApi.getCsvImportStatus(uuid)).data,
   )
   return { schoolUuid, status, failed, load }
+}
+
+/** The same, for steps that need a list. It has gone when another window has removed it, or carried out the change. */
+export function useListOfChange() {
+  const router = useRouter()
+  const found = useImportStatus()
+  watch(found.status, (now) => {
+    if (now && !now.meta?.file_name) void router.replace({ name: 'school-year-change-introduction' })
+  })
+  return found
 }

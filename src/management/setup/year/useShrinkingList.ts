@@ -20,12 +20,16 @@ export function useShrinkingList<Row>(source: {
   const list: PagedList<Row> = usePagedList<Row>({
     fetch: async (page, search) => {
       const held = page === 1 ? [] : list.rows.value
-      const wanted = held.length && perPage ? Math.floor(held.filter(source.isOpen).length / perPage) + 1 : page
-      const reply = await source.fetch(wanted, search)
-      perPage = reply.meta?.per_page ?? (page === 1 ? (reply.data?.length ?? 0) : perPage)
       const ids = new Set(held.flatMap(source.idsOf))
-      // an empty page ends the list
-      return { ...reply, data: reply.data?.filter((row) => !source.idsOf(row).some((id) => ids.has(id))) }
+      let wanted = held.length && perPage ? Math.floor(held.filter(source.isOpen).length / perPage) + 1 : page
+      for (;;) {
+        const reply = await source.fetch(wanted++, search)
+        perPage = reply.meta?.per_page ?? (page === 1 ? (reply.data?.length ?? 0) : perPage)
+        const data = reply.data?.filter((row) => !source.idsOf(row).some((id) => ids.has(id)))
+        // others may have joined the pages before, and filled this one with rows that are known
+        const isLast = !reply.data?.length || wanted > (reply.meta?.last_page ?? Infinity)
+        if (data?.length || isLast) return { ...reply, data }
+      }
     },
   })
   return list

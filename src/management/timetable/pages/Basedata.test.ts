@@ -184,3 +184,12 @@ it('offers to load again what did not come, and never an empty school in its pla
   await screen.findByText('Weber')
   expect(planner.headers['version-uuid']).toBe(id)
 })
+
+it('closes the form of a room when the way back leads to the teachers', async () => {
+  const { screen, user, router } = await openTab('teacher')
+  await router.push(`${base}/bookable`)
+  await user.click((await screen.findAllByRole('row'))[1]!)
+  await screen.findByRole('dialog')
+  router.back()
+  await expect.poll(() => document.querySelector('[role="dialog"]')).toBeNull()
+})

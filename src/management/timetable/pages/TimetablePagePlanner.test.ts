@@ -1,8 +1,9 @@
 import { fireEvent } from '@testing-library/dom'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { h } from 'vue'
 import { RouterView } from 'vue-router'
 import KivoNotifications from '@/app/notices/KivoNotifications.vue'
+import { errorReporter } from '@/core/notices/errorReporter'
 import { dayjs } from '@/core/utils/dates'
 import { courses } from '@/models/timetable/courses'
 import { grades } from '@/models/timetable/grades'
@@ -11,6 +12,8 @@ import { subjects } from '@/models/timetable/subjects'
 import { teachers } from '@/models/timetable/teachers'
 import { times } from '@/models/timetable/times'
 import { timetable_meta } from '@/models/timetable/timetableMeta'
+import { useManagementStore } from '@/store/management'
+import { loaded } from '@tests/loadPage'
 import { open } from '@tests/open'
 import { uuid } from '../../../../sandbox/records/uuid'
 
@@ -153,4 +156,42 @@ it('makes a course of one subject only, and deletes a lesson that has lost its o
   await press('Stunde löschen')
   expect(lessons.find(lesson.id)).toBeUndefined()
   await expect.poll(() => sent('POST', '/timetables/editor/pop/lessons')).toHaveLength(1)
+})
+
+it('opens the editor beside a lesson when another is added at its time', async () => {
+  const report = vi.spyOn(errorReporter, 'throwError').mockReturnValue()
+  const { user } = await openPlanner()
+  await user.click(cellsOf(own()[0]!)[0]!.querySelector('.further')!)
+  await waitForField()
+  expect(document.querySelector('.editor-popover')).not.toBeNull()
+  expect(report).not.toHaveBeenCalled()
+})
+
+it('refuses a lesson whose date is another weekday, and tells us', async () => {
+  const report = vi.spyOn(errorReporter, 'throwError').mockReturnValue()
+  const { screen, user, press, pushed } = await openPlanner({ isDated: true })
+  const lesson = own()[0]!
+  const date = dayOf((lesson.day! % 5) + 1)
+  lessons.update(lesson.id, { date, dates: [date] })
+  await expect.poll(() => cellsOf(lesson)).toHaveLength(1)
+  await user.click(cellsOf(lesson)[0]!)
+  await press('Stunde speichern')
+  await screen.findByText(/Datum und Wochentag passen nicht zusammen/)
+  expect(report).toHaveBeenCalledExactlyOnceWith('tt-planner: lesson date is on a different day')
+  await expect.poll(() => pushed('courses')).toHaveLength(1)
+  expect(pushed('lessons')).toEqual([])
+})
+
+it('loads the page anew after the first timetable of a school, once the platform has all of it', async () => {
+  const { press, sent, platform } = await openPlanner()
+  const store = useManagementStore()
+  store.change({ timetable: { ...store.school!.timetable!, active_schoolyear_id: null } })
+  platform.rules.push({ path: '/timetables/editor/publish', status: 422, times: 1 })
+  await press('Stundenplan veröffentlichen')
+  await expect.poll(() => sent('POST', '/timetables/editor/publish')).toHaveLength(1)
+  lessons.deleteAndPush(own()[0]!)
+  await press('Stundenplan veröffentlichen')
+  await expect.poll(() => loaded).toEqual([location.href])
+  expect(sent('POST', '/timetables/editor/publish')).toHaveLength(2)
+  expect(sent('POST', '/timetables/editor/pop/lessons')).toHaveLength(1)
 })

@@ -13,14 +13,19 @@ interface Plan {
   /** the Monday of the shown week */
   week: ComputedRef<string>
   calendarMode: ComputedRef<boolean>
+  /** The plan is drawn, and not what stands in its place while it loads. */
+  isDrawn: ComputedRef<boolean>
 }
 
-const find = (selector: string) => document.querySelector<HTMLElement>(`.planner-grid .active-slide ${selector}`)
+const page = '.planner-grid .active-slide'
+/** The first of these elements that the shown week has. */
+const find = (ids: readonly string[]) =>
+  document.querySelector<HTMLElement>(`${page} :is(${ids.map((id) => `[id="${id}"]`).join()})`)
 const focus = (element?: HTMLElement | null) =>
   (element?.matches('button') ? element : element?.querySelector('button'))?.focus({ preventScroll: true })
 
 /** What the editor is about: a lesson of the plan, or the time of a new one, and where that stands on the page. */
-export function useEditedLesson({ items, week, calendarMode }: Plan) {
+export function useEditedLesson({ items, week, calendarMode, isDrawn }: Plan) {
   const { lessonId, time, isNew, close } = useSelection()
   const item = computed(() => items.value.find(({ id }) => id === lessonId.value))
 
@@ -42,13 +47,21 @@ export function useEditedLesson({ items, week, calendarMode }: Plan) {
   function findPlace(): { beside?: HTMLElement } {
     const { day, time_begins_at, time_ends_at } = timeParams.value
     const span = `${day}-${time_begins_at}-${time_ends_at}`
-    const beside = find(`[id="lesson${item.value?.id}"]`) ?? find(`:is([id="lesson-${span}"], [id="slot-${span}"])`)
+    // a further lesson stands beside those that are there already
+    const sameTime = items.value.filter(
+      (other) =>
+        other.weekday === day && other.time_begins_at === time_begins_at && other.time_ends_at === time_ends_at,
+    )
+    const beside =
+      find([`lesson${item.value?.id}`]) ??
+      find([`lesson-${span}`, `slot-${span}`]) ??
+      find(sameTime.map(({ id }) => `lesson${id}`))
     if (!beside) errorReporter.throwError('popover target element could not be found')
     return beside ? { beside } : {}
   }
-  /** known once the plan is drawn */
+  const isEdited = computed(() => isDrawn.value && Boolean(item.value || isNew.value))
   const place = shallowRef<{ beside?: HTMLElement }>()
-  watch([item, isNew, timeParams], () => (place.value = item.value || isNew.value ? findPlace() : undefined), {
+  watch([isEdited, item, timeParams], () => (place.value = isEdited.value ? findPlace() : undefined), {
     flush: 'post',
   })
 
@@ -57,7 +70,11 @@ export function useEditedLesson({ items, week, calendarMode }: Plan) {
     const beside = place.value?.beside
     await close()
     await nextTick()
-    focus(saved === undefined ? beside : find(`:is([id="lesson${saved}"], [id^="lesson${saved}-"])`))
+    focus(
+      saved === undefined
+        ? beside
+        : document.querySelector<HTMLElement>(`${page} :is([id="lesson${saved}"], [id^="lesson${saved}-"])`),
+    )
   }
   watch(week, () => void close())
 

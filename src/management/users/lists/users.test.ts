@@ -73,6 +73,29 @@ it('counts the requests that still wait after each answer', async () => {
   await screen.findByRole('link', { name: /Löschanfragen 2/ })
   await screen.findByText(/Deaktivierung in 4[78] Stunden/)
   expect(router.currentRoute.value.name).toBe('tt-management-users-deletion-request')
+  await expect.poll(() => screen.queryByRole('dialog')).toBe(null)
+})
+
+it('lets nobody wait for the answer to another request, and sends each once', async () => {
+  const { screen, user, platform } = await openList('deletion-request-users')
+  const answers = () => platform.received.flatMap(({ method, path }) => (method === 'PUT' ? [path] : []))
+  await expect.poll(() => rows().length).toBe(3)
+  const reject = async (index: number) => {
+    const row = within(rows()[index] as HTMLElement)
+    await user.click(row.getByRole('button', { name: 'Löschanfrage ablehnen' }))
+  }
+  const late = platform.hold('/users/*', { method: 'PUT' })
+  await reject(0)
+  await user.click(await screen.findByRole('button', { name: 'Ablehnen' }))
+  await expect.poll(() => [answers().length, screen.queryByRole('dialog')]).toEqual([1, null])
+  await reject(0)
+  expect(screen.queryByRole('dialog')).toBe(null)
+  await reject(1)
+  await user.click(await screen.findByRole('button', { name: 'Ablehnen' }))
+  await expect.poll(() => rows().length).toBe(2)
+  late()
+  await expect.poll(() => rows().length).toBe(1)
+  expect(new Set(answers()).size).toBe(2)
 })
 
 it.each([

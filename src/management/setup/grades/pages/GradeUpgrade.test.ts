@@ -72,8 +72,10 @@ it('wants an answer for every class, and a second look at a suggestion that nobo
   const all = await screen.findAllByLabelText(/ (Keller|Yilmaz)$/, { selector: 'button' })
   expect(all.length).toBeGreaterThan(1)
   await choose('Ben Keller', '8a')
-  await user.keyboard('{Escape}')
+  // impatiently
+  await user.dblClick(document.querySelector('.editor-modal .btn-close')!)
   await press('Nein, zurück')
+  await expect.poll(() => screen.queryByText('Ohne Speichern schließen?')).toBeNull()
   await press('Übernehmen')
   await expect.poll(() => document.querySelector('.parts')?.textContent).toMatch(/^1 ?8a\d+ ?8b$/)
 })

@@ -73,9 +73,10 @@ export function useDuplicates(schoolUuid: string) {
   }
 
   const { run: undo, isRunning: isUndoing } = useTask(async () => {
-    if (!removal.value) return
+    const last = removal.value
+    if (!last) return
     clearTimeout(timer)
-    const { user, removed, given } = removal.value
+    const { user, removed, given } = last
     await UsersApi.putRecoverUser([...removed, user].map(({ id }) => id))
     const isNamesake = ({ firstname, lastname }: UserReply) =>
       firstname === user.firstname && lastname === user.lastname
@@ -83,7 +84,8 @@ export function useDuplicates(schoolUuid: string) {
     const quiet = { showMessages: false }
     await Promise.all(given.map(({ parent, to }) => UsersApi.postRemoveParent(to, parent, quiet)))
     for (const { parent, to } of given) changeParents(to, (parents) => parents.filter(({ id }) => id !== parent.id))
-    offerUndo()
+    // another account may have gone meanwhile
+    if (removal.value === last) offerUndo()
   })
 
   return { list, removal, removeParents, giveParents, remove, undo, isUndoing }

@@ -1,6 +1,7 @@
 import { within } from '@testing-library/dom'
 import { expect, it } from 'vitest'
-import { openWithList } from '@tests/newYear'
+import { openWithList, school } from '@tests/newYear'
+import { open } from '@tests/open'
 import SchoolYearChangeConfirmGraduates from '../pages/SchoolYearChangeConfirmGraduates.vue'
 
 /** There are two pupils named Cem Yilmaz. */
@@ -89,4 +90,34 @@ it('gives a name on the list a new account again when its account goes to anothe
   expect(textOf(one)).toContain('Neuer Account wird erstellt')
   await press(two, 'ändern')
   await expect.poll(() => textOf(two)).toContain('Neuer Account wird erstellt')
+})
+
+it('shows who has lost his line to somebody else, though nothing had to be decided about him before', async () => {
+  const { screen, user, search, rowOf, press } = await openStep('confirm-graduates', ['teacher;BER;Timo;Berg'])
+  await search('Ben Keller')
+  await press(await rowOf('Ben Keller'), 'Eintrag suchen')
+  await user.click(await screen.findByRole('option', { name: /^Timo Berg/ }))
+  await user.click(await screen.findByRole('button', { name: 'Okay, Zuweisung aufheben' }))
+  await expect.poll(async () => textOf(await rowOf('Ben Keller'))).toContain('Timo Berg')
+  expect(textOf(await rowOf('Timo Berg'))).toContain('Nicht auf der Liste, wird gelöscht')
+})
+
+it('shows a name on the list that has lost its account to another one, and would get a new one unseen', async () => {
+  const { screen, user, rowOf, press } = await openStep('confirm-new-students', [
+    'student;5a;Neu;Eins',
+    'teacher;BER;Timo;Berg',
+  ])
+  await press(await rowOf('Neu Eins'), 'Account suchen')
+  await user.type(await screen.findByRole('combobox'), 'Timo Berg')
+  await user.click(await screen.findByRole('option', { name: /^Timo Berg/ }))
+  await user.click(await screen.findByRole('button', { name: 'Okay, Zuweisung aufheben' }))
+  expect(textOf(await rowOf('Timo Berg'))).toContain('Neuer Account wird erstellt')
+})
+
+it('leads back to the beginning when another window has removed the list', async () => {
+  const { router } = await open(SchoolYearChangeConfirmGraduates, {
+    as: 'ada',
+    at: `/management/${school}/users-compare/schoolyear-change/confirm-graduates`,
+  })
+  await expect.poll(() => router.currentRoute.value.name).toBe('school-year-change-introduction')
 })

@@ -22,14 +22,17 @@ const fromEntry = (csv_user: CsvUser): CsvMatch => ({ user: null, action: 'NEW',
  */
 export function useMatches(forNewPeople: boolean, changed: () => unknown) {
   const { schoolUuid } = useManagementSchool()
+  const idOf = ({ user, csv_user }: CsvMatch) => (forNewPeople ? csv_user!.uuid : user!.id)
+  /** those that a link has put on the list, wherever they stand on the platform's pages */
+  const freed = new Set<string | number>()
   const list = useShrinkingList<CsvMatch>({
     async fetch(page, search) {
       if (!forNewPeople) return ManagementApi.getCsvImportAutoMatchingUsersPaginated(schoolUuid, page, search, '0')
       const reply = await ManagementApi.getCsvImportUnmatchingUsersPaginated(schoolUuid, page, search)
       return { ...reply, data: reply.data?.map(fromEntry) }
     },
-    isOpen: ({ action }) => !forNewPeople || action === 'NEW',
-    idsOf: ({ user, csv_user }) => [forNewPeople ? csv_user!.uuid : user!.id],
+    isOpen: (row) => !freed.has(idOf(row)) && (!forNewPeople || row.action === 'NEW'),
+    idsOf: (row) => [idOf(row)],
   })
 
   /** a link that would undo another one */
@@ -61,6 +64,17 @@ export function useMatches(forNewPeople: boolean, changed: () => unknown) {
     return isFreed ? { ...row, csv_user: { ...row.csv_user!, user: null } } : row
   }
 
+  /** Who loses his line to somebody else had none to settle before: he would leave without ever having been on the list. */
+  function joinFreed({ user, csvUser, linkedTo }: Decision): void {
+    const former = csvUser?.user
+    const row = forNewPeople
+      ? linkedTo && linkedTo.uuid !== csvUser?.uuid && fromEntry({ ...linkedTo, user: null })
+      : former && former.id !== user.id && ({ user: former, action: 'DELETE', csv_user: null } satisfies CsvMatch)
+    if (!row || list.rows.value.some((held) => idOf(held) === idOf(row))) return
+    freed.add(idOf(row))
+    list.rows.value = [...list.rows.value, row]
+  }
+
   const { run: decide, isRunning } = useTask(async (decision: Decision, isSure = false) => {
     if (decision.action === 'MERGE' && !isSure && wouldUndo(decision)) {
       conflict.value = decision
@@ -68,6 +82,7 @@ export function useMatches(forNewPeople: boolean, changed: () => unknown) {
     }
     await send(decision)
     list.rows.value = list.rows.value.map((row) => adjust(row, decision))
+    if (decision.action === 'MERGE') joinFreed(decision)
     changed()
   })
 

@@ -43,3 +43,16 @@ it('carries nothing out twice when an answer got lost', async () => {
   await expect.poll(() => router.currentRoute.value.name).toBe('school-year-change-introduction')
   expect(countOf('PENDING')).toBe(before)
 })
+
+it('lets nobody start it a second time while it is carried out', async () => {
+  const { screen, platform, press, router, sent } = await openSummary()
+  platform.rules.push({ path: save, delay: 300, times: 1 })
+  const isDone = press().then(() => screen.findByRole('heading', { name: 'Geschafft!' }))
+  await screen.findByText(/^Dies kann bis zu/)
+  await router.push({ name: 'confirm-new-students' })
+  await press()
+  await isDone
+  expect(router.currentRoute.value.name).toBe('school-year-change-summary')
+  expect(sent('PUT', save)).toHaveLength(1)
+  expect(screen.getByRole('link', { name: 'Zurück' }).getAttribute('aria-disabled')).toBe('true')
+})

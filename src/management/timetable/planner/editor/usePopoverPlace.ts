@@ -14,8 +14,10 @@ export function usePopoverPlace(popover: Ref<HTMLElement | null>, tip: Ref<HTMLE
       strategy: 'fixed',
       middleware: [
         offset({ mainAxis: 12, crossAxis: -20 }),
-        flip({ fallbackPlacements: ['bottom', 'top'], padding: 8 }),
-        shift({ padding: 8 }),
+        // where it is too high, it moves along its lesson
+        flip({ fallbackPlacements: ['bottom', 'top'], crossAxis: false, padding: 8 }),
+        // better over its lesson than out of the window
+        shift({ crossAxis: true, padding: 8 }),
         arrow({ element: tip.value!, padding: 12 }),
       ],
     })
