@@ -1,4 +1,5 @@
 import { notice } from '@/core/notices/notices'
+import { tellOnce } from '@/core/notices/tellOnce'
 
 /** What the server tells the user, in his language. */
 export interface Messages {
@@ -38,7 +39,9 @@ export function showMessages(meta: Messages | null | undefined, wishes: Wishes):
     // a list of people brings all that is wrong with it as a list of its own
     const text = Array.isArray(texts) && texts.flat().join('\n')
     if (!text) continue
-    notice({ type, text })
+    // several requests of one screen may be refused for one reason
+    if (type === 'error') tellOnce(text)
+    else notice({ type, text })
     vibrate()
     hasComplained ||= kind !== 'success'
   }
