@@ -1,4 +1,11 @@
-import { channelRights, membershipOf, type Channel } from './records/channel.ts'
+import {
+  channelRights,
+  createMembership,
+  membershipOf,
+  overseenBy,
+  type Channel,
+  type Membership,
+} from './records/channel.ts'
 import type { Person } from './records/person.ts'
 import { caller, one, refuse, type Request } from './requests.ts'
 import { furnish } from './school/large.ts'
@@ -30,19 +37,18 @@ export function administered(c: Request) {
   return { platform, person, school }
 }
 
-function memberOf(c: Request, channel: Channel | undefined) {
+function memberOf(c: Request, channel: Channel | undefined, instead?: (member: Person) => Membership | undefined) {
   const member = caller(c)
-  const membership = channel && membershipOf(channel, member)
+  const membership = channel && (membershipOf(channel, member) ?? instead?.(member))
   if (!channel || !membership) refuse(404, 'Diesen Chat gibt es nicht, oder er gehört anderen.')
   return { channel, member, membership }
 }
 
-/** The channel of an address, and who asks for it, who must belong to it. */
-export const channelOf = (c: Request) =>
-  memberOf(
-    c,
-    c.var.platform.channels.find(({ id }) => id === Number(c.req.param('channel'))),
-  )
+/** The channel of an address, and who asks for it, who must belong to it or look after it. */
+export function channelOf(c: Request) {
+  const channel = c.var.platform.channels.find(({ id }) => id === Number(c.req.param('channel')))
+  return memberOf(c, channel, (member) => (overseenBy(channel!, member) ? createMembership(member.id) : undefined))
+}
 
 /** The same for an address that names the chat of a channel. */
 export const chatOf = (c: Request) =>

@@ -118,6 +118,10 @@ export function unreadMessages(channel: Channel, { user_id, read_at }: Membershi
 
 export const membershipOf = (channel: Channel, { id }: Person) => channel.members.find(({ user_id }) => user_id === id)
 
+/** The school's administration looks after its groups, also those that it does not belong to. */
+export const overseenBy = (channel: Channel, { can, school_id }: Person) =>
+  Boolean(can['view-all-channels']) && !['CHAT', 'PERSONAL'].includes(channel.type) && channel.school_id === school_id
+
 /** Who knocks is known to himself and to the admins. */
 export const seesAuthor = (channel: Channel, { type, user_id }: Message, viewer: Person) =>
   type !== 'KNOCK' || user_id === viewer.id || membershipOf(channel, viewer)?.is_admin === true
@@ -131,8 +135,10 @@ export function isOpen(channel: Channel): boolean {
 
 /** What somebody may do in a channel. Endpoints refuse the rest. */
 export function channelRights(channel: Channel, person: Person) {
-  const { is_admin = false } = membershipOf(channel, person) ?? {}
+  const membership = membershipOf(channel, person)
+  const is_admin = membership?.is_admin ?? false
   const isGroup = channel.type !== 'CHAT'
+  const decides = is_admin || (!membership && overseenBy(channel, person))
   // before its content has moved, only those write who decide about it
   const isClosed = channel.is_disabled || (channel.is_movable && !is_admin)
   const postsMessages = !isClosed && (is_admin || isOpen(channel))
@@ -141,14 +147,14 @@ export function channelRights(channel: Channel, person: Person) {
     'voice-memo': postsMessages,
     knock: !postsMessages && !isClosed,
     pin: true,
-    leave: isGroup && channel.is_leavable,
-    update: is_admin && isGroup,
+    leave: isGroup && !!membership && channel.is_leavable,
+    update: decides && isGroup,
     'toggle-twoway': is_admin,
-    'toggle-state': is_admin && isGroup,
-    'toggle-memberlist': is_admin && isGroup,
-    'view-users': is_admin || !channel.is_hidden_memberlist,
-    'manage-users': is_admin && isGroup,
-    'manage-admins': is_admin && isGroup,
+    'toggle-state': decides && isGroup,
+    'toggle-memberlist': decides && isGroup,
+    'view-users': decides || !channel.is_hidden_memberlist,
+    'manage-users': decides && isGroup,
+    'manage-admins': decides && isGroup,
     'delete-message-history': is_admin,
     'start-conference': is_admin && postsMessages,
     'create-survey': is_admin && postsMessages,

@@ -53,6 +53,11 @@ it('lets an administrator say what roles, teachers and parents may do, on a desk
   await ada.goto(`${school}/channels`)
   await ada.getByRole('button', { name: 'Goethe-Schule' }).waitFor()
   await expectNoBarriers(ada)
+  // she looks after groups that she does not belong to
+  await ada.getByText('Klassen', { exact: true }).click()
+  await ada.getByRole('button', { name: 'Klasse 7b' }).click()
+  await ada.getByText('31 Mitglieder').waitFor()
+  await expectNoBarriers(ada)
   await ada.goto('/users/self/roles')
   await ada.getByRole('checkbox', { name: /Elternbeirat/ }).check()
   await expectNoBarriers(ada)
