@@ -41,6 +41,13 @@ it('lets a teacher sort the links of her school by mouse and by keyboard, which 
   await ada.getByRole('button', { name: 'Link erstellen' }).click()
   await card('Schülerzeitung').waitFor()
 
+  // by keyboard, which goes on with the next link
+  await ada.getByRole('button', { name: 'Link löschen: Materialien' }).focus()
+  await ada.keyboard.press('Enter')
+  await ada.getByRole('button', { name: 'Ja, löschen' }).press('Enter')
+  const focused = () => ada.evaluate(() => document.activeElement?.textContent)
+  await expect.poll(focused).toContain('Speiseplan')
+
   await ben.getByRole('link', { name: 'Mehr' }).click()
   await expect.poll(() => links(ben)).toEqual(['Schulbücherei', 'Speiseplan', 'Schülerzeitung'])
 })
