@@ -6,6 +6,8 @@ const createVisit = () => ({
   topic: shallowRef<Category>(),
   /** What somebody looks for on the start page. He finds it again when he comes back from an article. */
   search: ref(''),
+  /** What he writes to the support, until it is sent. Meanwhile he may look something up. */
+  message: ref(''),
 })
 const key: InjectionKey<ReturnType<typeof createVisit>> = Symbol('help visit')
 

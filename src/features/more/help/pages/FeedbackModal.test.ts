@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { RouterView } from 'vue-router'
 import { open } from '@tests/open'
 import { feedbackOf } from '../feedback'
 import FeedbackModal from './FeedbackModal.vue'
@@ -38,6 +39,17 @@ it('sends what somebody wrote with where he came from, and keeps it until the pl
     version: expect.any(String) as string,
     version_app: null,
   })
+})
+
+it('keeps a message while its writer looks something up, and asks before he leaves it behind', async () => {
+  const { screen, user, router } = await open(RouterView, { as: 'anna', at: '/help/send' })
+  await user.type(await screen.findByLabelText('Ihr Feedback'), 'Zu langsam')
+  await router.push('/help/start')
+  await router.push('/help/send')
+  expect((await screen.findByLabelText<HTMLTextAreaElement>('Ihr Feedback')).value).toBe('Zu langsam')
+  void router.push('/more')
+  await user.click(await screen.findByRole('button', { name: 'Nein, zurück' }))
+  expect(router.currentRoute.value.name).toBe('help-send-feedback')
 })
 
 it.each([
