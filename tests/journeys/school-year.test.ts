@@ -112,6 +112,10 @@ it('takes a whole school into its next year, everybody to where he belongs, in s
       await ada.getByRole('option', { name: `Mila Zwilling ${name}` }).click()
     }
     if (!place) {
+      const search = twin.getByRole('button', { name: 'Eintrag suchen' })
+      await search.click()
+      await ada.getByRole('combobox').press('Escape')
+      await expect.poll(() => search.evaluate((button) => button === document.activeElement)).toBe(true)
       sandbox.platform.rules.push({ path: `${matching}/merge/*`, status: 503, times: 1 })
       await link()
       await ada.getByText(failed).waitFor()
