@@ -128,7 +128,7 @@ it('lets staff go on to another school while the first still loads, and writes i
   const count = await teachers.count()
   late()
 
-  await olga.getByRole('button', { name: 'Lehrkraft hinzufügen' }).click()
+  await olga.getByRole('button', { name: 'Lehrkräfte hinzufügen' }).click()
   for (const [place, text] of ['ZZZ', 'Zoe', 'Zander'].entries())
     await dialog.getByRole('textbox').nth(place).fill(text)
   await dialog.getByRole('button', { name: 'Speichern', exact: true }).click()

@@ -76,7 +76,7 @@ it('leads a new school through its first day, which takes two', async () => {
   await again.goForward()
   await reach(again, 'Stammdaten anlegen')
   for (const [kind, names] of [
-    ['Lehrkraft', { Kürzel: 'ABT', Vorname: 'Kim', Nachname: 'Abt' }],
+    ['Lehrkräfte', { Kürzel: 'ABT', Vorname: 'Kim', Nachname: 'Abt' }],
     ['Klassen', { Kürzel: '5a' }],
   ] as const) {
     await again.getByRole('link', { name: kind, exact: true }).click()

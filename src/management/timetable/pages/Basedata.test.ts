@@ -30,7 +30,7 @@ const openTab = async (tab: string) => {
 
 it('adds teachers one after the other, each short name once', async () => {
   const { screen, press, write, pushed } = await openTab('teacher')
-  await press('Lehrkraft hinzufügen')
+  await press('Lehrkräfte hinzufügen')
   await write('Kürzel', ' ZZ ')
   await write('Vorname', 'Zoe')
   await write('Nachname', 'Z')
