@@ -119,6 +119,19 @@ it('makes as many accounts without names as a school may have', async () => {
   expect(request()[1]).toEqual({ amount: { teacher: 500, student: 0 }, name: '', allow_parent: true })
 })
 
+it('shows accounts in the history that were still being made when somebody went there', async () => {
+  const { screen, user, press, platform, router } = await openPage('generate-users/manual')
+  await user.type(await screen.findByLabelText('Schüler: Anzahl der Accounts'), '5')
+  await press('Kommentar hinzufügen')
+  await user.type(await screen.findByLabelText('Kommentar'), 'Nachrücker')
+  const late = platform.hold(`/schools/${school}/make-users`)
+  await press('Accounts erstellen')
+  await router.push(`/management/${school}/user-creation-history`)
+  await screen.findByText(/^Noch sind keine Accounts entstanden/)
+  late()
+  await screen.findByText('Nachrücker')
+})
+
 it('leaves parents out at a vocational school, unless somebody wants them', async () => {
   const { screen, user, press, sent } = await openPage('generate-users/manual', ({ schools }) => {
     schools.find(({ id }) => id === 3)!.type = { key: 'berufsschule', name: 'Berufsschule', level: 'SECONDARY' }

@@ -3,6 +3,7 @@ import { ManagementApi } from '@/api/ManagementApi'
 import type { Bulk, NewEntities } from '@/api/replies/management'
 import { useTask } from '@/core/http/useTask'
 import type { ChosenFile } from '@/kit/files/chosenFile'
+import { madeBulks } from '../../shared/accounts/bulks'
 import { useUserList } from '../../shared/import/userList'
 import { useManagementSchool } from '../../shared/useManagementSchool'
 import { addToTimetable, lacksNothing, plansHere, refreshPlanner } from './newEntities'
@@ -38,7 +39,9 @@ export function useAccountsFromList(created: (bulk: Bulk) => void) {
     isStatusOpen.value = false
     if (plansHere(school.value) && !(await isKnown())) return
     const reply = await send((form, options) => ManagementApi.postCsvUsers(schoolUuid, form, options), {}, list)
-    if (reply) created(reply.data)
+    if (!reply) return
+    madeBulks.value++
+    created(reply.data)
   })
 
   const { run: addMissing, isRunning: isAdding } = useTask(async () => {
