@@ -51,6 +51,21 @@ it('shows a list of before, and leads on after five seconds', async () => {
   await expect.poll(() => router.currentRoute.value.name).toBe('auto-matches')
 })
 
+it('keeps another list that was chosen while one was on its way', async () => {
+  vi.useFakeTimers({ now: july, toFake: ['Date'] })
+  clock.move(july)
+  const { screen, user, platform, sent } = await open(SchoolYearChangeNewUserList, { as: 'ada', at })
+  await screen.findByRole('button', { name: 'Datei auswählen' })
+  platform.rules.push({ path: upload, delay: 200, times: 1 })
+  await user.upload(chooser(), listOf('student;8b;Ben;Keller'))
+  await user.click(await screen.findByRole('button', { name: 'Hochladen' }))
+  await user.upload(chooser(), new File(['type;acr;firstname;lastname'], 'Bessere.csv'))
+  await expect.poll(() => screen.getByRole('button', { name: 'Hochladen' }).ariaDisabled).toBeNull()
+  expect(sent('POST', upload)).toHaveLength(1)
+  screen.getByText('Bessere.csv')
+  expect(screen.getByRole('button', { name: 'Weiter' })).toHaveProperty('disabled', true)
+})
+
 it('removes a list that the platform has', async () => {
   const { screen, user, sent } = await openWithList(SchoolYearChangeNewUserList, 'new-users-list', [])
   await user.click(await screen.findByRole('button', { name: 'Löschen' }))
