@@ -12,8 +12,7 @@ export const CLASSBOOK_ALL_IDS = { allGrades: 'allGrades', allUsers: 'allUsers',
 export function classbookAllEntities(count: number, label?: string) {
   const displayname = (kind: 'users' | 'courses' | 'grades') =>
     `${t('classbook.entities.all')} ${label ?? t(`classbook.entities.${kind}`)}`
-  const counted = (kind: 'users' | 'courses' | 'grades') =>
-    t('classbook.entities.counted', { count, kind: t(`classbook.entities.${kind}`) })
+  const counted = (kind: 'users' | 'courses' | 'grades') => `${count} ${t(`classbook.entities.${kind}`)}`
   return {
     users: {
       id: CLASSBOOK_ALL_IDS.allUsers,
