@@ -11,7 +11,7 @@ export const CLASSBOOK_ALL_IDS = { allGrades: 'allGrades', allUsers: 'allUsers',
 /** What a class book shows for "all grades", "all users" and "all courses". */
 export function classbookAllEntities(count: number, label?: string) {
   const displayname = (kind: 'users' | 'courses' | 'grades') =>
-    `${t('classbook.entities.all')} ${label ?? t(`classbook.entities.${kind}`)}`
+    label === undefined ? t(`classbook.entities.every.${kind}`) : `${t('classbook.entities.all')} ${label}`
   const counted = (kind: 'users' | 'courses' | 'grades') => `${count} ${t(`classbook.entities.${kind}`)}`
   return {
     users: {

@@ -14,7 +14,7 @@ it('says how long an approved deletion can still be stopped', async () => {
   const left = ['15:20:00', '13:59:00', '12:45:00', '12:01:59', '12:00:30'].map((time) =>
     cancelTimeLeft(approved(`2025-03-10 ${time}`), now),
   )
-  expect(left).toEqual(['3 Stunden', '1 Stunde', '45 Minuten', '1 Minute', 'Weniger als eine Minute'])
+  expect(left).toEqual(['3 Stunden', '1 Stunde', '45 Minuten', '1 Minute', 'weniger als eine Minute'])
   expect(['2025-03-10 12:00:01', '2025-03-10 11:59:59', null].map((end) => isCancelable(approved(end), now))).toEqual([
     true,
     false,
