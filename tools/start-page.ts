@@ -33,11 +33,11 @@ function wantedFiles(bundle: Rolldown.OutputBundle): Record<string, string[]> {
   return Object.fromEntries(Object.entries(wanted).map(([name, modules]) => [name, filesOf(modules)]))
 }
 
-const sheets = /<link rel="stylesheet".*?>\n?/g
+const sheets = /<link rel="stylesheet".*?href="(.*?)".*?>\n?/g
 
 /**
  * Tells the page that shows before the application starts which logo the edition of this build has, which files come
- * next, and how to ask the platform. The styles of the application, which that page does without, move below it.
+ * next, and how to ask the platform. That page shows without the styles of the application, and loads them itself.
  */
 export function startPage(): Plugin {
   let edition = ''
@@ -57,12 +57,12 @@ export function startPage(): Plugin {
       handler(html, { bundle = {} }) {
         const logo = logos[edition as keyof typeof logos] ?? logos.FENRA
         const files = JSON.stringify(wantedFiles(bundle))
+        const styles = Array.from(html.matchAll(sheets), ([, href]) => href).join(' ')
         return html
           .replace(sheets, '')
-          .replace('</body>', `${(html.match(sheets) ?? []).join('')}</body>`)
           .replace(
             '<html',
-            `<html data-edition="${edition}" data-logo="/${logo}" data-platform='${platform}' data-files='${files}'`,
+            `<html data-edition="${edition}" data-logo="/${logo}" data-platform='${platform}' data-files='${files}' data-styles="${styles}"`,
           )
       },
     },

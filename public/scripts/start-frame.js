@@ -25,6 +25,17 @@
     page.style.setProperty('--start-logo', 'url(' + logo.src + ')')
   }
 
+  // The general styles come before those of the screens, so that those win. The application waits for them.
+  ;(page.getAttribute('data-styles') || '').split(' ').forEach(function (href) {
+    if (!href) return
+    var link = document.createElement('link')
+    link.rel = 'stylesheet'
+    link.className = 'general-styles'
+    link.crossOrigin = ''
+    link.href = href
+    document.head.appendChild(link)
+  })
+
   // What the first screen needs comes together with the application, not after it.
   var files = JSON.parse(page.getAttribute('data-files'))
   var language = (window.navigator.language || '').slice(0, 2)
