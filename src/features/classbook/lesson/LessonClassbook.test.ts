@@ -95,10 +95,12 @@ it('lets the other lesson of the day take over topic and absences', async () => 
   expect(told.mock.calls.at(-1)![0].id).toBe(next)
 })
 
-it('shows a pupil topic and homework, and lets him change neither', async () => {
-  const { screen, lessonId, ids } = await openLessons('ben')
+it('shows a pupil topic and homework, lets him change neither, and leads him to what he may see of his course', async () => {
+  const { screen, user, router, lessonId, ids } = await openLessons('ben')
   lessonId.value = ids[0]
   await screen.findByText(`Thema ${ids[0]}`)
   expect(screen.queryAllByRole('textbox')).toEqual([])
   expect(screen.queryByRole('button', { name: /hinzufügen/ })).toBeNull()
+  await user.click(screen.getByRole('button', { name: 'Alle Einträge ansehen' }))
+  await expect.poll(() => router.currentRoute.value.path).toContain('/overview/courses/details/1000/entries/notices')
 })
