@@ -99,7 +99,10 @@ export async function create(item: object) {
 }
 
 /** What is certainly with the platform by now: published since a moment, or waiting for its time. */
-export async function findSent(item: Pick<News, 'title' | 'content' | 'publish_at'>, since: Date) {
+export async function findSent(
+  item: Pick<News, 'title' | 'content' | 'publish_at'>,
+  since: Date,
+): Promise<NewsReply | undefined> {
   const found = item.publish_at
     ? (await (await UsersApi.getNewsFeedPaginatedScheduled('self', 1)).network).data
     : await fetchByDate(d.timestamp(since))
