@@ -60,6 +60,11 @@ export const observed: MiddlewareHandler<Sandbox> = async (c, next) => {
   if (rule?.delay) await wait(rule.delay)
   await rule?.until
   if (rule?.status === undefined) return next()
+  if (rule.arrives) {
+    await next()
+    c.res = cut(c)
+    return
+  }
   if (rule.status === 0) return cut(c)
   if (rule.status === 204 || rule.status === 304) return c.body(null, rule.status)
   if (typeof rule.body === 'string') return c.html(rule.body, rule.status as ContentfulStatusCode)

@@ -45,11 +45,11 @@ function joinGroups(platform: Platform, person: Person): void {
   )
   const names = {
     STUDENT: classes.map((name) => `Klasse ${name}`),
-    PARENT: classes.map((name) => `Eltern ${name}`),
+    PARENT: ['Alle Eltern', ...classes.map((name) => `Eltern ${name}`)],
     TEACHER: ['Kollegium'],
   }[person.type]
   for (const channel of platform.channels) {
-    const isMeant = channel.type === 'GLOBAL' || (channel.type === 'GENERATED' && names.includes(channel.name))
+    const isMeant = channel.target === 'global' || (channel.type !== 'CUSTOM' && names.includes(channel.name))
     if (isMeant && channel.school_id === person.school_id && !membershipOf(channel, person))
       channel.members.push(createMembership(person.id, { method: 'SYNC', read_at: now() }))
   }

@@ -71,6 +71,10 @@ export function createChannels(people: Person[]): Channel[] {
   } as const
   const members = everybody.map((id) => createMembership(id, { is_admin: id === ADA, method: 'SYNC' }))
   channels.push(createChannel(11, { name: 'Goethe-Schule', created_at, members, ...schoolWide }))
+  const parents = ids(({ school_id, type }) => school_id === 3 && type === 'PARENT')
+  const families = [ADA, ...parents].map((id) => createMembership(id, { is_admin: id === ADA, method: 'SYNC' }))
+  const allParents = { ...schoolWide, name: 'Alle Eltern', target: 'parents' }
+  channels.push(createChannel(45, { created_at, members: families, ...allParents }))
 
   const pupils = others(pupilsOf('7b'), BEN, CEM)
   const official = { type: 'GENERATED', is_leavable: false } as const

@@ -23,6 +23,8 @@ it('speaks the language of the texts', async () => {
     '3/3/2024 00:00:00',
     'March',
   ])
+  await switchLocale('uk')
+  expect(d.date_daylong_dayshort_monthlong_yearlong(sunday)).toBe('неділя, 03 березня 2024')
   await switchLocale('ru')
   expect(d.weekdaylong(sunday)).toBe('Sonntag')
 })

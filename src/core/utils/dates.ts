@@ -36,6 +36,8 @@ const patterns = {
   date_yearlong: 'DD.MM.YYYY',
   date_written: 'LL',
   date_monthshort_yearlong: 'DD. MMM YYYY',
+  dateshort_monthshort: 'D. MMM',
+  date_monthshort: 'DD. MMM',
   date_month_long: 'DD MMMM',
   weekday_date_month: 'dddd, DD MMM',
   weekday_date_month_hour_minute: 'dddd, DD MMM, HH:mm',
@@ -59,14 +61,16 @@ const patterns = {
 /** Whoever shows a date is drawn again in the next language. */
 const read = (value?: ConfigType) => dayjs(value).locale(language.value === 'en' ? 'en-gb' : language.value)
 
+/** Only German has a dot after the day. With one, a month in Ukrainian would stand in the wrong case. */
+const spoken = (pattern?: string) => (language.value === 'de' ? pattern : pattern?.replace('. MMM', ' MMM'))
+
 type Format = (value?: ConfigType) => string
 
 /** Dates in words, in the present language. Without a value each says what is now. */
 export const d = {
   ...(Object.fromEntries(
-    Object.entries(patterns).map(([name, pattern]) => [name, (value) => read(value).format(pattern)]),
+    Object.entries(patterns).map(([name, pattern]) => [name, (value) => read(value).format(spoken(pattern))]),
   ) as Record<keyof typeof patterns, Format>),
-  dateshort_monthshort: ((value) => read(value).format(language.value === 'de' ? 'D. MMM' : 'D MMM')) as Format,
   week: ((value) => String(read(value).week())) as Format,
   week_iso: ((value) => String(read(value).isoWeek())) as Format,
 }

@@ -16,6 +16,11 @@ export interface Column<Row> {
   atEnd?: boolean
 }
 
+export interface Sorting {
+  key: string
+  direction: 'up' | 'down'
+}
+
 export const textOf = <Row>({ key, text }: Column<Row>, row: Row): Cell =>
   text ? text(row) : (row as Record<string, Cell>)[key]
 

@@ -2,6 +2,8 @@ import { ChannelsApi } from '@/api/ChannelsApi'
 import type { NewsReply, NewsStatistics } from '@/api/replies/news'
 import { UsersApi } from '@/api/UsersApi'
 import { forgetStored, setStoredStatistics } from '@/core/http/cacheHttp'
+import { d } from '@/core/utils/dates'
+import { me_id } from '@/models/people/me'
 import { Records } from '@/models/records/records'
 import { pairs } from '@/models/records/relations'
 
@@ -94,6 +96,20 @@ export async function create(item: object) {
   const reply = await ChannelsApi.postChannelNews(item)
   news.insertOrUpdate(reply.data)
   return reply
+}
+
+/** What is certainly with the platform by now: published since a moment, or waiting for its time. */
+export async function findSent(
+  item: Pick<News, 'title' | 'content' | 'publish_at'>,
+  since: Date,
+): Promise<NewsReply | undefined> {
+  const found = item.publish_at
+    ? (await (await UsersApi.getNewsFeedPaginatedScheduled('self', 1)).network).data
+    : await fetchByDate(d.timestamp(since))
+  return found.find(
+    ({ user_id, title, content }) =>
+      user_id === me_id.value && (title || null) === (item.title || null) && content.trim() === item.content.trim(),
+  )
 }
 
 export async function updateById(id: number, item: object) {

@@ -3,6 +3,7 @@ import { ClassbookApi, type ClassbookEntityType } from '@/api/ClassbookApi'
 import type { AbsenceBody, AbsenceReply } from '@/api/replies/classbook'
 import type { Id } from '@/api/replies/timetable'
 import { ifPossible } from '@/core/http/attempt'
+import { useSendOnce } from '@/core/http/sendOnce'
 import { useTask } from '@/core/http/useTask'
 import type { Permissions } from '@/core/utils/can'
 import { d, dayjs } from '@/core/utils/dates'
@@ -83,19 +84,36 @@ export function useAbsenceForm(
     { immediate: true },
   )
 
+  const body = (): AbsenceBody => ({
+    ...range.value,
+    type_id: type.value!.id,
+    // whose list it was opened in does not matter
+    ...(uuid ? { user_id: absence.user_id } : { [keyNames[entity]]: who.id }),
+    comment: comment.value || null,
+    excuse_note: note.value || null,
+  })
+  const report = useSendOnce(
+    async () => (await saveAbsence(classbook, '', body())).data,
+    async (since) => {
+      const { begins_at: from, ends_at: to, type_id, excuse_note } = body()
+      const params = { with_deleted: 0, begins_at: d.timestamp(from), ends_at: d.timestamp(to) }
+      const { data } = await ClassbookApi.getAbsencesByEntityNameEntityId(classbook, entity, who.id, { params })
+      return data.absences.find(
+        (other) =>
+          other.type_id === type_id &&
+          other.excuse_note === excuse_note &&
+          minute(other.begins_at) === minute(from) &&
+          minute(other.ends_at) === minute(to) &&
+          dayjs(other.created_at).isAfter(since),
+      )
+    },
+  )
+
   const isTypeMissing = ref(false)
   const { run: save, isRunning: isSaving } = useTask(async () => {
     isTypeMissing.value = !type.value
     if (!type.value) return
-    const body: AbsenceBody = {
-      ...range.value,
-      type_id: type.value.id,
-      // whose list it was opened in does not matter
-      ...(uuid ? { user_id: absence.user_id } : { [keyNames[entity]]: who.id }),
-      comment: comment.value || null,
-      excuse_note: note.value || null,
-    }
-    const { data } = await saveAbsence(classbook, uuid ?? '', body, Boolean(uuid))
+    const data = uuid ? (await saveAbsence(classbook, uuid, body(), true)).data : await report()
     absences.insertOrUpdate(data)
     saved(data)
   })

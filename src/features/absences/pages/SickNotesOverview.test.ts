@@ -5,15 +5,19 @@ import SickNotesOverview from './SickNotesOverview.vue'
 
 const at = '/sicknotes/2/overview/'
 
-it('lets a mother report one of her children ill', async () => {
-  const { screen, user, sent } = await open(SickNotesOverview, { as: 'cora', at })
+it('lets a mother report one of her children ill, once, though the first answer is lost', async () => {
+  const { screen, user, sent, platform } = await open(SickNotesOverview, { as: 'cora', at })
   await vi.waitFor(() =>
     expect(screen.getByRole('button', { name: 'Neue Krankmeldung' })).toHaveProperty('disabled', false),
   )
   await user.click(screen.getByRole('button', { name: 'Neue Krankmeldung' }))
   await user.click(await screen.findByText('Ben Keller', { selector: 'label *' }))
   await user.type(await screen.findByLabelText('Begründung'), 'Fieber')
-  await user.dblClick(screen.getByRole('button', { name: 'Krankmeldung einsenden' }))
+  platform.rules.push({ method: 'POST', path: '/classbooks/2/absences', status: 0, arrives: true, times: 1 })
+  const send = screen.getByRole('button', { name: 'Krankmeldung einsenden' })
+  await user.dblClick(send)
+  await expect.poll(() => send.ariaBusy).not.toBe('true')
+  await user.click(send)
   await vi.waitFor(() => expect(screen.queryByLabelText('Begründung')).toBeNull())
   expect(sent('POST', '/classbooks/2/absences')).toMatchObject([{ user_id: 8, type_id: 2, excuse_note: 'Fieber' }])
 })

@@ -1,8 +1,10 @@
+import { ChannelsApi } from '@/api/ChannelsApi'
 import type { EventReply } from '@/api/replies/calendar'
 import { compare } from '@/core/utils/data'
 import { d, dayjs } from '@/core/utils/dates'
-import { $create, $update, events, type CalendarEvent } from '@/models/calendar/events'
+import { $create, $update, events, getCalendarEventById, type CalendarEvent } from '@/models/calendar/events'
 import type { Channel } from '@/models/chat/channels'
+import { me_id } from '@/models/people/me'
 import type { User } from '@/models/people/users'
 import { storedTimes } from '../event/eventTimes'
 import { getChannelParticipants, getUserParticipants } from '../event/participants'
@@ -42,4 +44,16 @@ export const isChanged = (event: EditedEvent, stored: EditedEvent) => !compare(c
 export function saveEvent(event: EditedEvent) {
   const body = { ...event, ...storedTimes(event), channels: ids(event.channels), users: ids(event.users) }
   return event.id === null ? $create(body) : $update({ ...body, id: event.id })
+}
+
+/** The event as the platform has it, if it has got there: of the same name and time, by the same person. */
+export async function findSaved(event: EditedEvent): Promise<EventReply | undefined> {
+  const { begins_at, ends_at } = storedTimes(event)
+  const inThatTime = await ChannelsApi.getChannelCalendarEventsByDateRangeGet(begins_at!, ends_at!)
+  const twin = (await inThatTime.network).data.find(
+    (other) =>
+      other.name === event.name && dayjs(begins_at).isSame(other.begins_at) && dayjs(ends_at).isSame(other.ends_at),
+  )
+  const found = twin?.id ? (await getCalendarEventById(twin.id)).data : undefined
+  return found?.user?.id === me_id.value ? found : undefined
 }

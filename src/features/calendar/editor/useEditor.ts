@@ -1,11 +1,19 @@
 import { onBeforeUnmount, ref, shallowRef } from 'vue'
 import { useRoute } from 'vue-router'
 import type { EventReply } from '@/api/replies/calendar'
+import { useSendOnce } from '@/core/http/sendOnce'
 import { useTask } from '@/core/http/useTask'
 import { useUnsaved } from '@/core/routing/useUnsaved'
 import { useCalendarStore } from '@/store/calendar'
 import { useCalendarEvent } from '../event/useCalendarEvent'
-import { isChanged, newEvent, saveEvent, transformUserChannelParticipants, type EditedEvent } from './editedEvent'
+import {
+  findSaved,
+  isChanged,
+  newEvent,
+  saveEvent,
+  transformUserChannelParticipants,
+  type EditedEvent,
+} from './editedEvent'
 
 /** The event that the address names, or a new one, from its first change until it is stored. */
 export function useEditor() {
@@ -32,9 +40,13 @@ export function useEditor() {
     event.value = edited
   }
 
+  const create = useSendOnce(
+    () => saveEvent(event.value!),
+    () => findSaved(event.value!),
+  )
   /** Answers whether the platform has stored it. A refusal has been shown, and everything stays as it was entered. */
   const { run, isRunning: isSaving } = useTask(async (edited: EditedEvent) => {
-    await saveEvent(edited)
+    await (id ? saveEvent(edited) : create())
     hasPendingChanges.value = false
     return true
   })

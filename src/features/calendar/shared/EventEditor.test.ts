@@ -32,7 +32,12 @@ it('stores a new event with its guests, and leaves nothing in the address', asyn
   await user.click(screen.getByRole('button', { name: 'Teilnehmer hinzufügen' }))
 
   await screen.findByRole('button', { name: /1 Gruppe, 1 Person/ })
-  await user.click(screen.getByRole('button', { name: 'Termin erstellen' }))
+  // the answer to the first try is lost
+  platform.rules.push({ method: 'POST', path: events, status: 0, arrives: true, times: 1 })
+  const create = screen.getByRole('button', { name: 'Termin erstellen' })
+  await user.click(create)
+  await expect.poll(() => create.ariaBusy).not.toBe('true')
+  await user.click(create)
   await expect.poll(address).toBe('/settings?a=b')
   expect(screen.queryByRole('dialog')).toBeNull()
   expect(sent('POST', events)).toMatchObject([

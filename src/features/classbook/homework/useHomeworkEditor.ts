@@ -2,6 +2,7 @@ import { computed, ref, watch } from 'vue'
 import { ClassbookApi } from '@/api/ClassbookApi'
 import type { EntryReply, HomeworkBody, HomeworkReply } from '@/api/replies/classbook'
 import { TimetableApi } from '@/api/TimetableApi'
+import { useSendOnce } from '@/core/http/sendOnce'
 import { useLoad } from '@/core/http/useLoad'
 import { d, dayjs } from '@/core/utils/dates'
 import { keepClassbookDraft, readClassbookDraft } from '@/store/classbookDrafts'
@@ -40,6 +41,7 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Entry
     () => entry,
     async (lesson) => (homework.expires_at ? '' : ((await nextLesson(lesson)) ?? '')),
   )
+  const isSearching = computed(() => nextDay.value === undefined && !failed.value)
   const tomorrow = dayjs().add(1, 'day')
   const begin = dayjs(entry.begins_at)
   const otherwise = d.timestamp(homework.expires_at ?? (begin.isAfter(tomorrow) ? begin : tomorrow))
@@ -60,17 +62,27 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Entry
     set: (date) => date !== dueDate.value && change({ dueDate: date }),
   })
 
-  function save() {
-    const body: HomeworkBody = {
-      source_entry_id: homework.entry_id ?? entry.id,
-      effort: effort.value,
-      expires_at: dayjs(dueDate.value).format(),
-      message: message.value,
-      ...(entry.course && { course_id: entry.course.id }),
-    }
-    return homework.id
-      ? ClassbookApi.putHomeworksById(entry.classbook_id, homework.id, body)
-      : ClassbookApi.postHomeworks(entry.classbook_id, body)
+  const body = (): HomeworkBody => ({
+    source_entry_id: homework.entry_id ?? entry.id,
+    effort: effort.value,
+    expires_at: dayjs(dueDate.value).format(),
+    message: message.value,
+    ...(entry.course && { course_id: entry.course.id }),
+  })
+  const known = entry.homeworks.map(({ id }) => id)
+  const create = useSendOnce(
+    async () => (await ClassbookApi.postHomeworks(entry.classbook_id, body())).data,
+    async () => {
+      const { homeworks } = (await (await TimetableApi.getTimetableLessonsCBEntryByDate(entry.id)).network).data
+      return homeworks.find((other) => !known.includes(other.id) && other.message === message.value)
+    },
+  )
+
+  async function save(): Promise<HomeworkReply> {
+    // on a slow line the day is not known yet, and any other would be wrong
+    if (!draft.value.dueDate && isSearching.value)
+      await new Promise<unknown>((found) => watch(isSearching, found, { once: true }))
+    return homework.id ? (await ClassbookApi.putHomeworksById(entry.classbook_id, homework.id, body())).data : create()
   }
 
   return {
@@ -79,7 +91,7 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Entry
     dueDate,
     /** whether that is the day of the next lesson */
     isNextLesson: computed(() => Boolean(nextDay.value) && dayjs(dueDate.value).isSame(nextDay.value, 'day')),
-    isSearching: computed(() => nextDay.value === undefined && !failed.value),
+    isSearching,
     save,
     forget: () => (draft.value = {}),
   }

@@ -80,6 +80,25 @@ it('sets a homework for the next lesson, and shows it at once beside a topic tha
   expect(sent('POST', '/classbooks/2/homeworks')).toMatchObject([{ effort: 30, course_id: 1000 }])
 })
 
+it('sets a homework once, for the next lesson, on a line that is slow and breaks', async () => {
+  const { screen, user, lessonId, ids, platform, topic, sent } = await openLessons()
+  lessonId.value = ids[0]
+  await topic()
+  const release = platform.hold('/timetables/courses/1000/timetable')
+  await user.click(screen.getByRole('button', { name: 'Hausaufgabe hinzufügen' }))
+  await user.type(await screen.findByRole('textbox', { name: 'Aufgabe' }), 'Lesen')
+  await user.click(screen.getAllByRole('button', { name: 'Speichern' }).at(-1)!)
+  // the answer to the first try is lost
+  platform.rules.push({ method: 'POST', path: '/classbooks/2/homeworks', status: 0, arrives: true, times: 1 })
+  release()
+  await expect.poll(() => sent('POST', '/classbooks/2/homeworks')).toHaveLength(1)
+  const save = screen.getAllByRole('button', { name: 'Speichern' }).at(-1)!
+  await expect.poll(() => save.ariaBusy).not.toBe('true')
+  await user.click(save)
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
+  expect(sent('POST', '/classbooks/2/homeworks')).toMatchObject([{ expires_at: expect.stringMatching(/^2024-05-08T/) }])
+})
+
 it('lets the other lesson of the day take over topic and absences', async () => {
   const { screen, user, platform, lessonId, told } = await openLessons()
   const [lesson] = platform.timetable.lessons.filter(({ course }) => course.id === 1000)
@@ -95,10 +114,12 @@ it('lets the other lesson of the day take over topic and absences', async () => 
   expect(told.mock.calls.at(-1)![0].id).toBe(next)
 })
 
-it('shows a pupil topic and homework, and lets him change neither', async () => {
-  const { screen, lessonId, ids } = await openLessons('ben')
+it('shows a pupil topic and homework, lets him change neither, and leads him to what he may see of his course', async () => {
+  const { screen, user, router, lessonId, ids } = await openLessons('ben')
   lessonId.value = ids[0]
   await screen.findByText(`Thema ${ids[0]}`)
   expect(screen.queryAllByRole('textbox')).toEqual([])
   expect(screen.queryByRole('button', { name: /hinzufügen/ })).toBeNull()
+  await user.click(screen.getByRole('button', { name: 'Alle Einträge ansehen' }))
+  await expect.poll(() => router.currentRoute.value.path).toContain('/overview/courses/details/1000/entries/notices')
 })

@@ -2,8 +2,10 @@ import { computed } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import type { EntryReply } from '@/api/replies/classbook'
 import type { Id } from '@/api/replies/timetable'
+import { can } from '@/core/utils/can'
 import { d, dayjs } from '@/core/utils/dates'
-import { me } from '@/models/people/me'
+import { me, mySchool } from '@/models/people/me'
+import { getSchoolYearByClassbokId } from '@/models/people/schools'
 import { analytics } from '@/native/analytics/analytics'
 
 /** How the timetable names a lesson of one day. */
@@ -40,10 +42,13 @@ export function useLessonPlaces(entry: () => EntryReply) {
     },
     openNotices: () => {
       const { classbook_id, grades, course_id } = entry()
-      const entity = grades[0]?.id ? 'grades' : 'courses'
+      const book = mySchool.value && getSchoolYearByClassbokId(mySchool.value, classbook_id)?.classbook
+      // pupils and parents see their courses, but no whole class
+      const grade = !course_id || !book || can('view-grades', book) ? grades[0]?.id : undefined
+      const entity = grade ? 'grades' : 'courses'
       return router.push({
         name: 'classbook-entity-entries-comments',
-        params: { classbook: classbook_id, entity, id: grades[0]?.id ?? course_id ?? '' },
+        params: { classbook: classbook_id, entity, id: grade ?? course_id ?? '' },
         query: { entity },
       })
     },

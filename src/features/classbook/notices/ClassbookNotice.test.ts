@@ -46,9 +46,15 @@ it('writes a notice for the whole class, and keeps what was typed before the cat
   expect(screen.getByRole<HTMLButtonElement>('button', saved).disabled).toBe(true)
   release()
   await user.click(await screen.findByRole('radio', { name: 'Material fehlt' }))
-  await user.click(screen.getByRole('button', saved))
+  // the answer to the first try is lost
+  platform.rules.push({ method: 'POST', path, status: 0, arrives: true, times: 1 })
+  const save = screen.getByRole('button', saved)
+  await user.click(save)
+  await expect.poll(() => save.ariaBusy).not.toBe('true')
+  await user.click(save)
   await expect.poll(() => isOpen.value).toBe(false)
-  const [body] = sent('POST', path) as [Record<string, unknown>]
+  const [body, ...again] = sent('POST', path) as Record<string, unknown>[]
+  expect(again).toEqual([])
   expect(body).toMatchObject({ entry_id: entries[0].id, users: [], grades: entries[0].grades.map(({ id }) => id) })
   expect(submit).toHaveBeenCalledWith(expect.objectContaining({ message: 'Viele haben ihr Buch vergessen' }))
 })

@@ -53,6 +53,20 @@ it('keeps what was written when the platform refuses it, and sends it again when
   expect(platform.news.at(-1)!.content).toBe('Bitte Turnbeutel mitbringen')
 })
 
+it('publishes a news item once, though its answer was lost', async () => {
+  const page = await open(RouterView, { as: 'anna', at: '/news/create' })
+  const { screen, user, platform, router, sent } = page
+  platform.rules.push({ method: 'POST', path: '/channels/news', status: 0, arrives: true, times: 1 })
+  await write(page)
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  const publish = await screen.findByRole('button', { name: 'Veröffentlichen' })
+  await user.click(publish)
+  await expect.poll(() => publish.ariaBusy).not.toBe('true')
+  await user.click(publish)
+  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
+  expect(sent('POST', '/channels/news')).toHaveLength(1)
+})
+
 it('changes stored news from their text on, and keeps their readers', async () => {
   const page = await open(RouterView, { as: 'anna', at: '/news' })
   const { screen, user, platform, router } = page

@@ -2,11 +2,12 @@ import { computed, inject, provide, reactive, ref, shallowRef, watch, type Injec
 import type { Survey } from '@/api/replies/chat'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import { attempt } from '@/core/http/attempt'
+import { useSendOnce } from '@/core/http/sendOnce'
 import { useTask } from '@/core/http/useTask'
 import { t } from '@/core/text/texts'
 import { compare } from '@/core/utils/data'
 import type { Recipient } from '@/kit/choosers/audience'
-import { create, news, updateById, type News } from '@/models/news/news'
+import { create, findSent, news, updateById, type News } from '@/models/news/news'
 import { tableOf } from '@/models/records/records'
 import { surveyKey } from '../shared/surveys/surveyKey'
 import { useNewsFiles } from './useNewsFiles'
@@ -68,9 +69,13 @@ function createDraft(stored?: News) {
     survey_uuid: attached.value && !attached.value.questions ? attached.value.uuid : null,
   })
 
+  const publish = useSendOnce<unknown>(
+    () => create(body()),
+    (since) => findSent(fields, since),
+  )
   const { run: uploadNews, isRunning: isPublishing } = useTask(async () => {
     if (stored?.id) await updateById(stored.id, body())
-    else await create(body())
+    else await publish()
     isSent.value = true
   })
 
