@@ -115,9 +115,14 @@ it('lets the other lesson of the day take over topic and absences', async () => 
 })
 
 it('shows a pupil topic and homework, lets him change neither, and leads him to what he may see of his course', async () => {
-  const { screen, user, router, lessonId, ids } = await openLessons('ben')
+  const { screen, user, router, platform, lessonId, ids } = await openLessons('ben')
   lessonId.value = ids[0]
   await screen.findByText(`Thema ${ids[0]}`)
+  // what changes meanwhile shows to who comes back
+  const topic = { user_id: 7, updated_at: '2024-05-07', message: 'Balladen', fields: {} }
+  classbookOf(platform).topics.get(ids[0])!.push(topic)
+  document.dispatchEvent(new Event('visibilitychange'))
+  await screen.findByText('Balladen')
   expect(screen.queryAllByRole('textbox')).toEqual([])
   expect(screen.queryByRole('button', { name: /hinzufügen/ })).toBeNull()
   await user.click(screen.getByRole('button', { name: 'Alle Einträge ansehen' }))
