@@ -3,7 +3,7 @@ import { conversation } from '../chat.ts'
 import { remind } from '../notifications.ts'
 import { membershipOf } from '../records/channel.ts'
 import { eventRecord, participantsOf, takesPart, type Event } from '../records/event.ts'
-import { caller, fieldsOf, numbers, one, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { caller, fieldsOf, numbers, one, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { mayWrite } from './members.ts'
 
 function eventOf(c: Request) {
@@ -72,12 +72,6 @@ export default new Hono<Sandbox>()
       .filter((event) => event.begins_at <= to && event.ends_at >= from && takesPart(platform, event, person))
       .sort((one, other) => one.begins_at.localeCompare(other.begins_at))
     return c.json(reply(events.map((event) => eventRecord(platform, event, person))))
-  })
-  .get('/channels/calendars/events', (c) => {
-    const { platform } = c.var
-    const person = caller(c)
-    const events = platform.events.filter((event) => takesPart(platform, event, person))
-    return page(c, events, (event) => eventRecord(platform, event, person))
   })
   .post('/channels/calendars/events', async (c) => {
     const { platform } = c.var

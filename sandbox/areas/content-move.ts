@@ -21,13 +21,6 @@ const decide = (changes: Partial<Channel>) => (c: Request) => {
 }
 
 export default new Hono<Sandbox>()
-  .get('/channels/content-move/available', (c) => {
-    const person = caller(c)
-    const waiting = c.var.platform.channels.filter(
-      (channel) => channel.is_movable && membershipOf(channel, person)?.is_admin,
-    )
-    return c.json(reply(waiting.map((channel) => channelRecord(c.var.platform, channel, person))))
-  })
   .get('/channels/:channel/content-move/related-channels', (c) => {
     const { platform } = c.var
     const { channel, member } = channelOf(c)

@@ -107,14 +107,6 @@ export default new Hono<Sandbox>()
       }),
     )
   })
-  .post('/schools/:school/forgotten-email', async (c) => {
-    const { mails, schools } = c.var.platform
-    one(c, schools, 'school', 'Diese Schule gibt es nicht.')
-    const email = text((await fieldsOf(c))['email']).trim()
-    if (!email.includes('@')) refuse(422, 'Das ist keine gültige E-Mail-Adresse.')
-    mails.push({ to: email, subject: 'Ihre Anfrage zu einem vergessenen Account' })
-    return c.json(reply(null))
-  })
   .get('/management/school-types', (c) => {
     caller(c)
     return c.json(reply(SCHOOL_TYPES))

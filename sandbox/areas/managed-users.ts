@@ -17,7 +17,7 @@ import {
   type Sandbox,
 } from '../requests.ts'
 import { clock } from '../clock.ts'
-import { DAY, HOUR, moment, now } from '../times.ts'
+import { DAY, HOUR, moment } from '../times.ts'
 
 /** Deleted accounts can be had back for so long. */
 const GRACE = 30 * DAY
@@ -137,11 +137,6 @@ export default new Hono<Sandbox>()
     const gone = { firstname: 'Gelöschter', lastname: 'Account', username: '', email: '', phone: '', school_id: 0 }
     Object.assign(person, gone)
     return c.json(reply(null, [], ['Der Account ist endgültig gelöscht.']))
-  })
-  .post('/users/:user/archive', (c) => {
-    const person = managed(c, Number(c.req.param('user')))
-    Object.assign(person, { state: 'ARCHIVED', left_at: now() })
-    return c.json(reply(personRow(person)))
   })
   // a query such as "type:STUDENT grade:7b keller"; until it is confirmed it only counts
   .post('/users/send-push', async (c) => {

@@ -2,9 +2,8 @@ import { Hono } from 'hono'
 import { inCare, owner } from '../access.ts'
 import type { Platform } from '../platform.ts'
 import { gradeRecord, gradesOf } from '../records/grade.ts'
-import { isPublished, maySee, newsRecord } from '../records/news.ts'
 import { userRecord, type Person } from '../records/person.ts'
-import { caller, fieldsOf, numbers, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
+import { caller, fieldsOf, numbers, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { state } from '../state.ts'
 
 /** The classes that teachers lead and help to lead. The class 7b is Anna's. */
@@ -46,11 +45,6 @@ export default new Hono<Sandbox>()
   .get('/users/:user/teaching', (c) => c.json(reply(teachingRecord(c.var.platform, inCare(c)))))
   .put('/users/:user/teaching', teach('grades'))
   .put('/users/:user/teaching/co', teach('co_grades'))
-  .get('/users/:user/education', (c) => {
-    const { platform } = c.var
-    const person = owner(c)
-    return c.json(reply({ grade: gradeRecord(platform, person.grade_id), ...teachingRecord(platform, person) }))
-  })
   .get('/users/:user/shortcut/available', (c) => c.json(reply({ shortcuts: freeShortcuts(c.var.platform, owner(c)) })))
   .put('/users/:user/shortcut', async (c) => {
     const { platform } = c.var
@@ -74,13 +68,6 @@ export default new Hono<Sandbox>()
     Object.assign(person, { school_id: school.id, grade_id: null, shortcut_id: null })
     return c.json(reply(userRecord(platform, person, caller(c))))
   })
-  .get('/users/:user/channels/news', (c) => {
-    const { platform } = c.var
-    const person = owner(c)
-    const news = platform.news.filter((item) => isPublished(item) && maySee(platform, item, person))
-    return page(c, news, (item) => newsRecord(platform, item, person))
-  })
-  .get('/users/:user/feed/comments', (c) => page(c, owner(c) && [], (comment) => comment))
   .get('/misc/users/:user/misc/fujitsu-sso', (c) => {
     const { uuid } = owner(c)
     return c.json(reply({ uri: `${c.var.platform.origin}/sandbox/portal?user=${uuid}` }))

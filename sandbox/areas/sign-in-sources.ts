@@ -59,10 +59,6 @@ export default new Hono<Sandbox>()
     if (!/\.example\b/.test(text(driver['uri']))) refuse(422, 'Dieser Host antwortet nicht.')
     return c.json(reply(null, [], ['Die Verbindung steht.']))
   })
-  .put('/management/schools/:school/authdrivers/sources', async (c) => {
-    managed(c)
-    return c.json(reply(await fieldsOf(c)))
-  })
   .put('/management/schools/:school/source', async (c) => {
     const { school, settings } = managed(c)
     const wanted = text((await fieldsOf(c))['source_driver_uuid'])
