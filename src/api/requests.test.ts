@@ -3,6 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { connectServer } from '@/core/http/http'
 import type { Outgoing } from '@/core/http/transport'
 import * as notices from '@/core/notices/notices'
+import { forgetTold } from '@/core/notices/tellOnce'
 import { settings } from '@/core/settings/settings'
 import { AuthApi } from './AuthApi'
 import { ChannelsApi } from './ChannelsApi'
@@ -647,6 +648,7 @@ it.each(byName)('sends the requests of %s as the platform knows them', async (_,
   const wrong = []
   for (const [method, given, request, own] of methods) {
     notice.mockClear()
+    forgetTold()
     await (Reflect.get(api, method) as (...given: unknown[]) => Promise<unknown>).apply(api, given)
     const { method: verb, timeout, body, address } = sent.pop()!
     const actual = {

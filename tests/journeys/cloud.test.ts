@@ -160,7 +160,7 @@ it('takes files that are dropped, and hands a document to the office editor', as
       downloadThroughput: -1,
       uploadThroughput,
     })
-  await limit(100_000)
+  await limit(20_000)
   await drop('Aus Versehen.txt')
   await anna.getByRole('progressbar', { name: 'Datei hochladen' }).waitFor()
   await expectNoBarriers(anna)
