@@ -39,3 +39,12 @@ export function ago(time: number, start = clock.today()): Date {
   const nights = Math.max(0, Math.ceil((time - today) / AWAKE))
   return new Date(evening.getTime() - time - nights * (DAY - AWAKE))
 }
+
+export const seconds = (date: Date) => Math.floor(date.getTime() / SECOND)
+
+/** A time of a day, as the timetable writes it. */
+export function on(date: Date, minutes: number): number {
+  const moment = new Date(date)
+  moment.setHours(0, minutes, 0, 0)
+  return seconds(moment)
+}

@@ -16,7 +16,8 @@ import {
   type Version,
 } from '../records/classbook.ts'
 import { gradeRecord, gradesOf } from '../records/grade.ts'
-import { courseRecord, occurrence, schoolDays } from '../records/lesson.ts'
+import { schoolDays } from '../records/holiday.ts'
+import { courseRecord, occurrence } from '../records/lesson.ts'
 import { classbookRights, displayname, personRow, type Person } from '../records/person.ts'
 import { CATEGORIES } from '../school/homework.ts'
 import { endOf, type Course, type Lesson } from '../school/timetable.ts'

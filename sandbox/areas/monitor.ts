@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { clock } from '../clock.ts'
-import { changesOf, holidaysOf, lessonRecords, periodRecord, schoolDays } from '../records/lesson.ts'
+import { holidaysOf, schoolDays } from '../records/holiday.ts'
+import { changesOf, lessonRecords, periodRecord } from '../records/lesson.ts'
 import { isPublished, newsRecord } from '../records/news.ts'
 import type { Platform } from '../platform.ts'
 import type { Person } from '../records/person.ts'

@@ -2,15 +2,8 @@ import { Hono } from 'hono'
 import { clock } from '../clock.ts'
 import type { Platform } from '../platform.ts'
 import { gradeRecord, gradesOf } from '../records/grade.ts'
-import {
-  courseRecord,
-  holidayRecord,
-  holidaysOf,
-  periodRecord,
-  roomRecord,
-  subjectRecord,
-  teacherRecord,
-} from '../records/lesson.ts'
+import { holidayRecord, holidaysOf } from '../records/holiday.ts'
+import { courseRecord, periodRecord, roomRecord, subjectRecord, teacherRecord } from '../records/lesson.ts'
 import { finish } from '../records/onboarding.ts'
 import { createPerson, type Person } from '../records/person.ts'
 import { schoolYearStart } from '../records/school.ts'

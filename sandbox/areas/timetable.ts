@@ -3,17 +3,15 @@ import { inCare, owner } from '../access.ts'
 import type { Platform } from '../platform.ts'
 import { enrolmentOf } from '../records/enrolment.ts'
 import { gradeRecord, gradesOf } from '../records/grade.ts'
+import { holidayRecord, holidaysOf, schoolDays } from '../records/holiday.ts'
 import {
   changesOf,
   changeOf,
   colorsOf,
   extraRecords,
-  holidayRecord,
-  holidaysOf,
   lessonRecords,
   periodRecord,
   roomRecord,
-  schoolDays,
   subjectRecord,
   teacherRecord,
 } from '../records/lesson.ts'

@@ -12,18 +12,10 @@ import {
   type Timetable,
 } from '../school/timetable.ts'
 import { state } from '../state.ts'
-import { day, DAY, now, SECOND } from '../times.ts'
+import { day, DAY, now, on } from '../times.ts'
 import { gradeRecord } from './grade.ts'
+import { holidaysOf, isFreeDay, schoolDays } from './holiday.ts'
 import { displayname, type Person } from './person.ts'
-
-const seconds = (date: Date) => Math.floor(date.getTime() / SECOND)
-
-/** A time of a day, as the timetable writes it. */
-function on(date: Date, minutes: number): number {
-  const moment = new Date(date)
-  moment.setHours(0, minutes, 0, 0)
-  return seconds(moment)
-}
 
 /** Periods have no day of their own: their times are those of the first one that computers count. */
 export const periodRecord = ({ id, hour, begins, ends, type }: Period) => ({
@@ -316,40 +308,4 @@ export function cancelNext(platform: Platform, personId: number) {
       return { lesson: occurrenceId(lesson, date) }
     }
   return undefined
-}
-
-const FREE_WEEKS = ['Winterferien', 'Winterferien', 'Osterferien', 'Osterferien', 'Pfingstferien', 'Pfingstferien']
-const LATER_WEEKS = ['Sommerferien', 'Sommerferien', 'Herbstferien', 'Herbstferien', 'Herbstferien', 'Weihnachtsferien']
-
-/** The demo school is never on holiday when somebody looks at it first, but for a week in three weeks' time. */
-export const holidaysOf = state(() => {
-  const monday = clock.today()
-  monday.setHours(0, 0, 0, 0)
-  monday.setDate(monday.getDate() - ((monday.getDay() + 6) % 7) + 21)
-  const sunday = new Date(monday)
-  sunday.setDate(sunday.getDate() + 6)
-  const name = [...FREE_WEEKS, ...LATER_WEEKS][monday.getMonth()]!
-  return [{ id: 1, name, from: day(monday), to: day(sunday) }]
-})
-
-export const holidayRecord = ({ id, name, from, to }: ReturnType<typeof holidaysOf>[number]) => ({
-  id,
-  name,
-  shortcut: name,
-  begins_at: on(new Date(`${from} 00:00:00`), 0),
-  ends_at: on(new Date(`${to} 00:00:00`), 24 * 60 - 1),
-  meta: { displayname: name },
-})
-
-const isFreeDay = (date: string, holidays: ReturnType<typeof holidaysOf>) =>
-  holidays.some((free) => free.from <= date && date <= free.to)
-
-/** The school days of a range, both ends included. */
-export function* schoolDays(from: string, to: string, holidays: ReturnType<typeof holidaysOf> = []) {
-  const date = new Date(`${from} 00:00:00`)
-  for (let count = 0; day(date) <= to && count < 400; count++) {
-    const today = day(date)
-    if (date.getDay() % 6 && !isFreeDay(today, holidays)) yield new Date(date)
-    date.setDate(date.getDate() + 1)
-  }
 }

@@ -3,14 +3,12 @@ import type { Router } from 'vue-router'
 import type { MessageReply } from '@/api/replies/chat'
 import { UsersApi } from '@/api/UsersApi'
 import { open } from '@tests/open'
+import { leaveChannel, setPinned, markUnread } from './channelDeeds'
 import {
   channels,
   fetchChatChannels,
   getDetails,
-  leaveChannel,
   resetChannelLastUnreadCount,
-  setPinned,
-  markUnread,
   updateChannelLocally,
   updateManually,
 } from './channels'

@@ -2,7 +2,7 @@ import type { Dayjs } from 'dayjs'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { ChannelReply, MessageReply } from '@/api/replies/chat'
 import { UsersApi } from '@/api/UsersApi'
-import { forgetStored, removeStored, upsertStored } from '@/core/http/cacheHttp'
+import { upsertStored } from '@/core/http/cacheHttp'
 import type { Reply } from '@/core/http/http'
 import { currentRoute } from '@/core/routing/navigation'
 import { dayjs } from '@/core/utils/dates'
@@ -10,7 +10,6 @@ import { same } from '@/core/utils/same'
 import { cloud } from '@/models/cloud/cloud'
 import { news, newsChannel } from '@/models/news/news'
 import { me } from '@/models/people/me'
-import { users, type User } from '@/models/people/users'
 import { applyCached } from '@/models/records/applyCached'
 import { inRounds } from '@/models/records/inRounds'
 import { moment, Records } from '@/models/records/records'
@@ -84,7 +83,7 @@ export const newsOf = paired(channels, 'news', news, newsChannel, 'channel_id', 
 export const userChannel = pairs('userChannel', 'user_id', 'channel_id')
 
 /** Stores what a reply says about a channel. */
-async function keep(channelId: number, request: Promise<Reply<ChannelReply>>) {
+export async function storeReply(channelId: number, request: Promise<Reply<ChannelReply>>) {
   const store = channels.awaiting(channelId)
   const reply = await request
   store(reply.data)
@@ -99,7 +98,7 @@ function shownChannel(): number {
 }
 
 export async function getDetails(channelId: number): Promise<ChannelReply> {
-  return (await keep(channelId, ChannelsApi.getChannelsById(channelId))).data
+  return (await storeReply(channelId, ChannelsApi.getChannelsById(channelId))).data
 }
 
 const reloads = new Map<number, () => Promise<ChannelReply>>()
@@ -109,7 +108,8 @@ const reloads = new Map<number, () => Promise<ChannelReply>>()
  * chat is not asked for at each message.
  */
 export function reload(channelId: number): Promise<ChannelReply> {
-  const load = async () => (await keep(channelId, ChannelsApi.getChannelsById(channelId, { showMessages: false }))).data
+  const load = async () =>
+    (await storeReply(channelId, ChannelsApi.getChannelsById(channelId, { showMessages: false }))).data
   if (!reloads.has(channelId)) reloads.set(channelId, inRounds(load))
   return reloads.get(channelId)!()
 }
@@ -121,7 +121,7 @@ export async function createNew(body: { is_public: boolean; name: string; users:
 }
 
 /** The list that the next start shows at once. */
-const firstPage = () => UsersApi.channelsChatPaginatedSearchUrl(Number(me.value?.id), 1, '')
+export const firstListPage = () => UsersApi.channelsChatPaginatedSearchUrl(Number(me.value?.id), 1, '')
 
 let lists = 0
 
@@ -221,7 +221,7 @@ export async function updateManually(channelId: number, news: MessageReply): Pro
       ...(next_possible_knock_at && { next_possible_knock_at }),
     },
   })
-  void upsertStored(firstPage(), channels.find(channelId)!)
+  void upsertStored(firstListPage(), channels.find(channelId)!)
   if (chat_id) void upsertStored(ChannelsApi.channelsByIdMessagesUrl(chat_id, 1), news, pageLength)
 }
 
@@ -267,103 +267,4 @@ export async function followChange(change: Parameters<typeof updateChannelLocall
   const before = channels.find(change.id)
   await updateChannelLocally(change)
   if (before && channels.find(change.id) === before) await reload(change.id)
-}
-
-export const fetchPostableChannels = async () => (await UsersApi.getChannelsPostable()).data
-
-export async function getUsers(channelId: number): Promise<User[]> {
-  return (await ChannelsApi.getChannelsUsersById(channelId)).data.map((user) => users.make(user))
-}
-
-export const getUserIds = (channelId: number) => ChannelsApi.optionsChannelsUsersById(channelId)
-
-export const makeUserAdmin = (channel: Pick<Channel, 'id'>, user: number, is_admin: boolean) =>
-  keep(channel.id, ChannelsApi.postChannelsByIdUsersToggleAdmin(channel.id, { user, is_admin }))
-
-export async function addUsers(channelId: number, userIds: number[]): Promise<void> {
-  await keep(channelId, ChannelsApi.postChannelsByIdUsersAdd(channelId, { users: userIds }))
-}
-
-export async function removeUser(channelId: number, userIds: number[]): Promise<void> {
-  await keep(channelId, ChannelsApi.postChannelsByIdUsersRemove(channelId, { users: userIds }))
-}
-
-export const updateChannel = (channel: Channel) => keep(channel.id, ChannelsApi.putChannelsById(channel.id, channel))
-
-function drop(channelId: number): void {
-  const channel = channels.find(channelId)
-  if (channel) void removeStored(firstPage(), channel.uuid)
-  channels.delete(channelId)
-}
-
-export async function leaveChannel(channelId: number): Promise<void> {
-  await ChannelsApi.postChannelsByIdLeave(channelId)
-  drop(channelId)
-}
-
-export async function archiveChannel(channelId: number): Promise<void> {
-  await ChannelsApi.postChannelsByIdArchive(channelId)
-  drop(channelId)
-}
-
-export async function unarchiveChannel(channelId: number): Promise<void> {
-  await ChannelsApi.postChannelsByIdUnarchive(channelId)
-  channels.delete(channelId)
-}
-
-/** Deletes the history for everybody. The chats load their messages again when they are opened. */
-export async function clearMessages(channel: Pick<Channel, 'id' | 'chat_id'>): Promise<void> {
-  await ChannelsApi.postChannelsByIdClearMessages(channel.id)
-  message.deleteAll()
-  if (channel.chat_id) await forgetStored(ChannelsApi.channelsByIdMessagesUrl(channel.chat_id, 1))
-}
-
-export async function generateNewCode(channelId: number): Promise<void> {
-  await keep(channelId, ChannelsApi.putChannelsByIdGenerateCode(channelId))
-}
-
-const silent = { showMessages: false }
-
-export const setLeavable = ({ id }: Pick<Channel, 'id'>, is_leavable: boolean) =>
-  keep(id, ChannelsApi.putChannelsByIdLeavable(id, { is_leavable }, silent))
-
-export const setDisabled = ({ id }: Pick<Channel, 'id'>, is_disabled: boolean) =>
-  keep(id, ChannelsApi.putChannelsByIdState(id, { is_disabled }))
-
-export const setMuted = ({ id }: Pick<Channel, 'id'>, is_muted: boolean) =>
-  keep(id, ChannelsApi.putChannelsByIdMute(id, { is_muted }, silent))
-
-/** `interval` is how long everybody may write, in seconds; null for no end. */
-export const setTwoWay = ({ id }: Pick<Channel, 'id'>, is_twoway: boolean, interval: number | null) =>
-  keep(id, ChannelsApi.putChannelsByIdOneWayToggle(id, { is_twoway, interval }, silent))
-
-export const setHiddenMemberlist = ({ id }: Pick<Channel, 'id'>, is_hidden_memberlist: boolean) =>
-  keep(id, ChannelsApi.putChannelsByIdMemberlist(id, { is_hidden_memberlist }))
-
-export const sendConferenceFeedback = (
-  channelId: number,
-  conferenceUuid: string,
-  body: { feedback_quality: boolean },
-) => ChannelsApi.putChannelsByIdConferencesByIdFeedback(channelId, conferenceUuid, body)
-
-export const deleteConferenceFeedback = (channelId: number, conferenceUuid: string) =>
-  ChannelsApi.deleteChannelsByIdConferencesByIdFeedback(channelId, conferenceUuid)
-
-/** Reads the record only now: it may have changed while the platform was asked. */
-function mark(channelId: number, change: Pick<Channel['meta'], 'is_pinned' | 'is_unread'>): void {
-  const channel = channels.find(channelId)
-  if (channel) channels.update(channelId, { meta: { ...channel.meta, ...change } })
-}
-
-type Chat = Pick<Channel, 'id' | 'chat_id'>
-
-export async function setPinned({ id, chat_id }: Chat, is_pinned: boolean): Promise<void> {
-  await ChannelsApi.postChannelsByIdPin(Number(chat_id), { is_pinned })
-  mark(id, { is_pinned })
-}
-
-/** Marks a chat by hand. Use `setUnread` of the chats, which also knows of messages that were not read. */
-export async function markUnread({ id, chat_id }: Chat, is_unread: boolean): Promise<void> {
-  await ChannelsApi.postChannelChatByIdUnRead(Number(chat_id), { is_unread })
-  mark(id, { is_unread })
 }

@@ -6,7 +6,8 @@ import type { Reply } from '@/core/http/http'
 import { playSound } from '@/native/sounds/playSound'
 import { applyCached } from '@/models/records/applyCached'
 import { moment, Records } from '@/models/records/records'
-import { channels, markUnread, resetChannelLastUnreadCount, showInRow, updateManually, type Channel } from './channels'
+import { markUnread } from './channelDeeds'
+import { channels, resetChannelLastUnreadCount, showInRow, updateManually, type Channel } from './channels'
 import { message, updateLocally, type Message } from './message'
 
 /** What belongs to a chat itself. No reply brings it yet; its messages have a table of their own. */

@@ -2,7 +2,8 @@ import { computed, inject, provide, ref, shallowRef, watch, type InjectionKey } 
 import { useRoute } from 'vue-router'
 import { useLoad } from '@/core/http/useLoad'
 import { can } from '@/core/utils/can'
-import { channels, getUsers, reload } from '@/models/chat/channels'
+import { getUsers } from '@/models/chat/channelDeeds'
+import { channels, reload } from '@/models/chat/channels'
 import type { User } from '@/models/people/users'
 import { isGone } from '../shared/isGone'
 

@@ -4,14 +4,8 @@ import { useTask } from '@/core/http/useTask'
 import { confirmModal } from '@/core/notices/confirmModal'
 import { stillHere } from '@/core/routing/navigation'
 import { t, textsOf } from '@/core/text/texts'
-import {
-  archiveChannel,
-  clearMessages,
-  leaveChannel,
-  setDisabled,
-  unarchiveChannel,
-  type Channel,
-} from '@/models/chat/channels'
+import { archiveChannel, clearMessages, leaveChannel, setDisabled, unarchiveChannel } from '@/models/chat/channelDeeds'
+import type { Channel } from '@/models/chat/channels'
 
 export type Deed = 'archiveChannel' | 'toggleDisabledGroup' | 'clearHistory' | 'leaveChannel'
 
