@@ -110,7 +110,13 @@ it('goes with a teacher through a running lesson, with a colleague beside and a 
 async function moveEnd(page: Page, key: 'ArrowLeft' | 'ArrowRight', days: number) {
   await page.getByRole('dialog').getByRole('button', { name: /^Bis/ }).click()
   const picker = page.getByRole('dialog', { name: 'Datum auswählen' })
-  await picker.locator('[data-selected]').first().focus()
+  const selected = picker.locator('[data-selected]').first()
+  // until the calendar shows, it takes no focus
+  const focus = async () => {
+    await selected.focus()
+    return selected.evaluate((day) => day === document.activeElement)
+  }
+  await expect.poll(focus).toBe(true)
   for (let day = 0; day < days; day++) await page.keyboard.press(key)
   await page.keyboard.press('Enter')
   await expectNoBarriers(page)

@@ -61,7 +61,7 @@ it('takes the school into its next year, with a divided class and leavers', asyn
 
   await ada.goto(`/management/${uuid('school', 3)}/years`)
   await ada
-    .getByRole('row', { name: /-08-01/ })
+    .getByRole('row', { name: /01\.08\./ })
     .last()
     .waitFor()
   await expectNoBarriers(ada)
