@@ -152,21 +152,15 @@ it('takes files that are dropped, and hands a document to the office editor', as
     for (const event of ['dragenter', 'dragover', 'drop']) await anna.dispatchEvent('body', event, { dataTransfer })
     await anna.getByRole('button', { name: 'Hochladen', exact: true }).click()
   }
-  const line = await anna.context().newCDPSession(anna)
-  const limit = (uploadThroughput: number) =>
-    line.send('Network.emulateNetworkConditions', {
-      offline: false,
-      latency: 0,
-      downloadThroughput: -1,
-      uploadThroughput,
-    })
-  await limit(20_000)
+  // it would take long, and is refused in the end
+  sandbox.platform.rules.push({ method: 'POST', path: '/channels/cloud/*', status: 503, delay: 15_000, times: 1 })
   await drop('Aus Versehen.txt')
   await anna.getByRole('progressbar', { name: 'Datei hochladen' }).waitFor()
   await expectNoBarriers(anna)
+  const ended = anna.waitForEvent('requestfailed', (request) => request.url().endsWith('/upload'))
   await anna.getByRole('button', { name: 'Abbrechen' }).click()
+  await ended
   await anna.getByRole('progressbar').waitFor({ state: 'detached' })
-  await limit(-1)
   await drop('Liste.txt')
   await entry(anna, 'Liste.txt').waitFor()
   expect(stored(/^Aus Versehen|^Liste/).map(({ name }) => name)).toEqual(['Liste.txt'])
