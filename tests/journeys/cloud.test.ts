@@ -123,6 +123,8 @@ it('puts a shelf in order while a colleague uses it too', async () => {
   const moved = stored(/^Blatt /).filter(({ parent_id }) => parent_id === shelf!.uuid)
   expect(moved.map(({ name }) => name).sort()).toEqual([...names].sort())
 
+  // it has a search too
+  await picker.waitFor({ state: 'hidden' })
   await anna.getByRole('searchbox').fill('')
   await entry(anna, 'Arbeitsblätter').click()
   await fileMenu(anna, 'Blatt 1.png', 'Umbenennen')
