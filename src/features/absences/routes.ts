@@ -3,7 +3,7 @@ import { authGuard } from '@/store/session/guards'
 
 export const sickNotesRoutes: RouteRecordRaw[] = [
   {
-    path: '/sicknotes/:classbook/overview/',
+    path: '/sicknotes/:classbook(\\d+)/overview/',
     name: 'sick-notes-overview',
     component: () => import('./pages/SickNotesOverview.vue'),
     meta: { middleware: [authGuard] },

@@ -15,7 +15,7 @@ const calendar = {
 
 export const calendarRoutes: RouteRecordRaw[] = [
   {
-    path: '/calendar/:id',
+    path: '/calendar/:id(\\d+)',
     name: 'calendar',
     component: () => import('./pages/Calendar.vue'),
     children: [
@@ -29,7 +29,7 @@ export const calendarRoutes: RouteRecordRaw[] = [
     ],
   },
   {
-    path: '/calendar/:calendar_id/event/:event_id',
+    path: '/calendar/:calendar_id/event/:event_id(\\d+)',
     name: 'calendar-event-view',
     component: () => import('./pages/EventDetailsView.vue'),
     meta: { middleware, preventScrollTop: true, enableSwReload: true },

@@ -19,13 +19,13 @@ export const channelsRoutes: RouteRecordRaw[] = [
     },
   },
   {
-    path: '/channels/type/:userId?',
+    path: '/channels/type/:userId(\\d+)?',
     name: 'channels-type',
     component: () => import('./pages/ChannelSearch.vue'),
     meta,
   },
   {
-    path: '/channels/:id',
+    path: '/channels/:id(\\d+)',
     name: 'channel-single-wrapper',
     component: () => import('./pages/ChannelWrapper.vue'),
     meta,
@@ -58,7 +58,7 @@ export const channelsRoutes: RouteRecordRaw[] = [
     ],
   },
   {
-    path: '/channels/:id/edit/:view?',
+    path: '/channels/:id(\\d+)/edit/:view?',
     component: () => import('./pages/ChannelEditWrapper.vue'),
     meta: { middleware },
     children: [
@@ -83,19 +83,19 @@ export const channelsRoutes: RouteRecordRaw[] = [
     ],
   },
   {
-    path: '/channels/:channelId/message/:messageUuid',
+    path: '/channels/:channelId(\\d+)/message/:messageUuid',
     name: 'channel-message-info',
     component: () => import('./pages/ChannelMessageInfo.vue'),
     meta: { middleware, transitionPoint: 3 },
   },
   {
-    path: '/channels/:channelId/start-conference',
+    path: '/channels/:channelId(\\d+)/start-conference',
     name: 'start-video-conference',
     component: () => import('./pages/ChatCreateConference.vue'),
     meta,
   },
   {
-    path: '/channels/:channelId/join-conference/:conferenceUuid',
+    path: '/channels/:channelId(\\d+)/join-conference/:conferenceUuid',
     name: 'join-video-conference',
     component: () => import('./pages/ChatConferenceHint.vue'),
     meta,
@@ -106,5 +106,5 @@ export const channelsRoutes: RouteRecordRaw[] = [
     component: () => import('./pages/ChannelCreationList.vue'),
     meta: { middleware },
   },
-  { path: '/channel/:id/news', name: 'channel-news', component: () => import('./pages/ChannelNews.vue'), meta },
+  { path: '/channel/:id(\\d+)/news', name: 'channel-news', component: () => import('./pages/ChannelNews.vue'), meta },
 ]

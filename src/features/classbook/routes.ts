@@ -7,7 +7,7 @@ const tracked = { routeNameForTracking: classbookTrackingName }
 
 export const classbookRoutes: RouteRecordRaw[] = [
   {
-    path: '/classbooks/:classbook/overview/',
+    path: '/classbooks/:classbook(\\d+)/overview/',
     component: () => import('./pages/ClassbookWrapper.vue'),
     meta: { middleware: [authGuard, classbookPermissionGuard] },
     children: [
@@ -18,7 +18,7 @@ export const classbookRoutes: RouteRecordRaw[] = [
         redirect: ({ params }) => ({ name: 'classbook-entity-details', params: { ...params, entity: '', id: '' } }),
       },
       {
-        path: ':entity?/details/:id?',
+        path: ':entity?/details/:id(\\d+)?',
         component: () => import('./pages/ClassbookEntityList.vue'),
         children: [
           {

@@ -33,7 +33,7 @@ export const cloudRoutes: RouteRecordRaw[] = [
   },
   { path: '/cloud/create/folder', name: 'cloud-create-folder', component: creation, props: shown, meta },
   {
-    path: '/cloud/files/:channel_id/:uuid?',
+    path: '/cloud/files/:channel_id(\\d+)/:uuid?',
     name: 'cloud-view',
     component: () => import('./pages/CloudWrapper.vue'),
     props: shown,

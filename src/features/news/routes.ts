@@ -56,5 +56,5 @@ export const newsRoutes: RouteRecordRaw[] = [
       },
     ],
   },
-  { path: '/news/:id', name: 'single-news', component: () => import('./pages/NewsDetails.vue'), meta: feed },
+  { path: '/news/:id(\\d+)', name: 'single-news', component: () => import('./pages/NewsDetails.vue'), meta: feed },
 ]

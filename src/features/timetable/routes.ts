@@ -33,19 +33,19 @@ export const timetableRoutes: RouteRecordRaw[] = [
         meta: lesson,
       },
       {
-        path: 'lesson/:lessonId/entry/:entryId/absences',
+        path: 'lesson/:lessonId/entry/:entryId(\\d+)/absences',
         name: 'classbook-absences',
         component: () => import('@/features/absences/shared/AbsenceOverview.vue'),
         meta: { ...timetable, mobileView: true },
       },
       {
-        path: 'lesson/:lessonId/entry/:entryId/absences/user/:userId',
+        path: 'lesson/:lessonId/entry/:entryId(\\d+)/absences/user/:userId(\\d+)',
         name: 'classbook-user-absences-overview',
         component: () => import('@/features/absences/shared/AbsenceUser.vue'),
         meta: { ...timetable, mobileView: true },
       },
       {
-        path: 'lesson/:lessonId/entry/:entryId/notices/user/:userId',
+        path: 'lesson/:lessonId/entry/:entryId(\\d+)/notices/user/:userId(\\d+)',
         name: 'classbook-user-notices-overview',
         component: () => import('@/features/classbook/shared/NoticeUser.vue'),
         meta: { ...timetable, mobileView: true },
@@ -53,7 +53,7 @@ export const timetableRoutes: RouteRecordRaw[] = [
     ],
   },
   {
-    path: '/no-timetable/:id?',
+    path: '/no-timetable/:id(\\d+)?',
     name: 'timetableMissing',
     component: () => import('./pages/TimetableEmptyPage.vue'),
     meta: { ...entrance, enableSwReload: true },
@@ -69,7 +69,7 @@ export const timetableRoutes: RouteRecordRaw[] = [
         meta: { ...selection, transitionPoint: 1 },
       },
       {
-        path: 'step/:i',
+        path: 'step/:i(\\d+)',
         name: 'CourseSelectionOverlapping',
         component: () => import('./course-selection/CourseSelectionOverlapping.vue'),
         meta: { ...selection, transitionPoint: 2 },
@@ -95,7 +95,7 @@ export const timetableRoutes: RouteRecordRaw[] = [
     ],
   },
   {
-    path: '/feedback/dialog/:userId',
+    path: '/feedback/dialog/:userId(\\d+)',
     name: 'feedback-wrapper',
     component: () => import('./pages/FeedbackDialogWrapper.vue'),
     meta: { ...aboutLesson, progress: 1 },

@@ -18,9 +18,14 @@ export const userListRoutes: RouteRecordRaw[] = [
       transitionPoint: 1,
     },
   },
-  { path: '/users/:id/roles', name: 'existing-user-roles', component: () => import('./pages/UserRights.vue'), meta },
   {
-    path: '/users/:id/permissions',
+    path: '/users/:id(\\d+|self)/roles',
+    name: 'existing-user-roles',
+    component: () => import('./pages/UserRights.vue'),
+    meta,
+  },
+  {
+    path: '/users/:id(\\d+|self)/permissions',
     name: 'existing-user-permissions',
     component: () => import('./pages/UserRights.vue'),
     meta,
