@@ -1,6 +1,9 @@
 import type { ConfigType } from 'dayjs'
 import { d, dayjs } from './dates'
 
+/** Minutes after midnight, as the clock on the wall has them. */
+export const minutesOfDay = (date: Date): number => date.getHours() * 60 + date.getMinutes()
+
 /** The end of a day means its last second. */
 export function getDateTime(value: ConfigType) {
   const time = dayjs(value).format('HH:mm:ss')

@@ -1,5 +1,6 @@
 import type { LessonOfDay } from '@/api/replies/timetable'
 import { dayjs } from '@/core/utils/dates'
+import { minutesOfDay } from '@/core/utils/dateTime'
 import { CANCELLED, getFormatDataFromLessons, type LessonDisplay, type SelectedEntity } from './displayEntities'
 import { deviceZone, getLessonDates } from './lessonDates'
 
@@ -23,8 +24,6 @@ export interface GridLesson extends Omit<LessonOfDay, 'id' | 'lesson_id' | 'day'
 /** What is drawn of a lesson. Without a week it stands in each. */
 export type ShownLesson = Omit<GridLesson, 'week' | 'day'> & { week?: number }
 
-const minutesOf = (date: Date) => date.getHours() * 60 + date.getMinutes()
-
 /** Gives lessons their places in the grid of the timetable that is shown. */
 export function gridLessons(lessons: readonly LessonOfDay[], selected?: SelectedEntity): readonly GridLesson[] {
   const zone = deviceZone()
@@ -47,8 +46,8 @@ export function gridLessons(lessons: readonly LessonOfDay[], selected?: Selected
       weekday: lessonDateBegins.getDay() || 7,
       day: lessonDateBegins.getDay(),
       week: weekOf(lessonDateBegins),
-      minutes_begins_at: minutesOf(lessonDateBegins),
-      minutes_ends_at: minutesOf(lessonDateEnds),
+      minutes_begins_at: minutesOfDay(lessonDateBegins),
+      minutes_ends_at: minutesOfDay(lessonDateEnds),
       displayEntities: getFormatDataFromLessons(lesson.referenced_target_lessons?.[0], lesson, selected),
     }
   })

@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { minutesOfDay } from '@/core/utils/dateTime'
 import { times, type Time } from './times'
 
 /** A period or a break beside the grid. */
@@ -24,7 +25,7 @@ const usual: LessonFrame = {
   lesson_minutes_ends_at: 960,
 }
 
-const minutesOf = (date: Time['begins_at']) => (date ? date.hour() * 60 + date.minute() : 0)
+const minutesOf = (date: Time['begins_at']) => (date ? minutesOfDay(date.toDate()) : 0)
 
 /** The periods of the school in their order. */
 export const periodLabels = computed<PeriodLabel[]>(() =>

@@ -9,6 +9,7 @@ it.each([
   ['keeps the length', `${day} 09:00:00`, '2027-03-11 09:00:00', `${day} 10:30:00`, '2027-03-11 10:30:00'],
   ['makes a lesson of a whole day', `${day} 00:00:00`, `${day} 10:00:00`, `${day} 23:59:59`, `${day} 10:45:00`],
   ['moves a whole day', `${day} 00:00:00`, '2027-03-12 00:00:00', `${day} 23:59:59`, '2027-03-12 23:59:00'],
+  ['minds no clock change', '2027-03-27 10:00:00', '2027-04-03 10:00:00', '2027-03-28 10:00:00', '2027-04-04 10:00:00'],
   ['gives a moment a length', `${day} 09:00:00`, `${day} 11:00:00`, `${day} 09:00:00`, `${day} 11:45:00`],
 ])('%s when the beginning moves', (_, before, begin, end, moved) => expect(movedEnd(begin, before, end)).toBe(moved))
 

@@ -1,6 +1,8 @@
 import { d, dayjs } from '@/core/utils/dates'
 import { getDateTime } from '@/core/utils/dateTime'
 
+const MINUTE = 60_000
+
 export interface Times {
   begins_at: string | null
   ends_at: string | null
@@ -22,9 +24,13 @@ export const storedTimes = (times: Times): Times =>
     ? { ...wholeDays(times), is_all_day: true }
     : times
 
+/** Reckons by the clock on the wall: who plans from ten to ten means it so, also when the clocks are changed between. */
+const wallTime = (moment: string | null) => Date.parse(`${d.timestamp(moment).replace(' ', 'T')}Z`)
+const momentOf = (time: number) => new Date(time).toISOString().slice(0, 19).replace('T', ' ')
+
 /** Where an event ends whose beginning moves. It keeps its length; what filled a day becomes a lesson long. */
 export function movedEnd(begin: string, before: string, end: string | null): string {
   const filledDays = isFromMidnight(before) && isUntilMidnight(end) && !isFromMidnight(begin)
-  const minutes = filledDays ? 0 : Math.abs(dayjs(end).diff(before, 'minute'))
-  return d.timestamp(dayjs(begin).add(minutes || 45, 'minute'))
+  const minutes = filledDays ? 0 : Math.floor(Math.abs(wallTime(end) - wallTime(before)) / MINUTE)
+  return momentOf(wallTime(begin) + (minutes || 45) * MINUTE)
 }

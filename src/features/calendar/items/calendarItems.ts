@@ -1,5 +1,6 @@
 import type { EventReply } from '@/api/replies/calendar'
 import { d, dayjs } from '@/core/utils/dates'
+import { minutesOfDay } from '@/core/utils/dateTime'
 import type { GridItem } from '@/kit/time-grid/item'
 import type { Span } from '@/kit/time-grid/span'
 
@@ -13,8 +14,6 @@ export interface CalendarItem extends GridItem {
   isMultiDay: boolean
   daysDuration: number
 }
-
-const minutesOf = (moment: dayjs.Dayjs) => moment.hour() * 60 + moment.minute()
 
 /** A short one is still large enough to be pressed. */
 function endMinutes(begin: number, end: number): number {
@@ -41,7 +40,7 @@ function itemsBetween(event: EventReply, from: string, to: string): CalendarItem
   return Array.from({ length: dayjs(to).diff(from, 'day') + 1 }, (_, index) => {
     const day = dayjs(from).add(index, 'day')
     const date = d.yearlong_month_date(day)
-    const starts = date === firstDay ? minutesOf(begin) : 0
+    const starts = date === firstDay ? minutesOfDay(begin.toDate()) : 0
     return {
       id: event.id!,
       event,
@@ -51,7 +50,7 @@ function itemsBetween(event: EventReply, from: string, to: string): CalendarItem
       week: day.isoWeek(),
       weekday: day.isoWeekday(),
       minutes_begins_at: starts,
-      minutes_ends_at: endMinutes(starts, date === lastDay ? minutesOf(end) : 1439),
+      minutes_ends_at: endMinutes(starts, date === lastDay ? minutesOfDay(end.toDate()) : 1439),
       daysDuration: dayjs(lastDay).diff(day, 'day') + 1,
     }
   })

@@ -18,8 +18,10 @@ it.each([
   ['cora', '/timetable/users/8'],
   ['pia', '/no-timetable/18'],
   ['rolf', '/no-timetable/19'],
-])('leads %s to a timetable, or to where he gets one', async (name, path) => {
-  const { router } = await show(name)
+  ['anna', '/timetable/users/7', '/no-timetable/7'],
+  ['ben', '/timetable/users/8', '/no-timetable/999'],
+])('leads %s to a timetable, or to where he gets one: %s', async (name, path, at = '/timetable') => {
+  const { router } = await show(name, at)
   expect(router.currentRoute.value.path).toBe(path)
 })
 

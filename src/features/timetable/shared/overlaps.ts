@@ -1,4 +1,5 @@
 import type { LocationQuery, LocationQueryRaw } from 'vue-router'
+import { minutesOfDay } from '@/core/utils/dateTime'
 import type { Group } from '@/kit/time-grid/threads'
 import type { ShownLesson } from '@/models/timetable/gridLessons'
 
@@ -22,10 +23,7 @@ export const withoutOverlap = (query: LocationQuery): LocationQueryRaw => ({
   time_ends_at: undefined,
 })
 
-const minutesOf = (seconds: unknown) => {
-  const date = new Date(Number(seconds) * 1000)
-  return date.getHours() * 60 + date.getMinutes()
-}
+const minutesOf = (seconds: unknown) => minutesOfDay(new Date(Number(seconds) * 1000))
 
 /** The lessons whose list the address opens. */
 export const overlapping = <Lesson extends ShownLesson>(
