@@ -1,6 +1,8 @@
 import { within } from '@testing-library/dom'
 import { expect, it, vi } from 'vitest'
+import { ref } from 'vue'
 import { open } from '@tests/open'
+import { useSickNotes } from '../sick-notes/useSickNotes'
 import SickNotesOverview from './SickNotesOverview.vue'
 
 const at = '/sicknotes/2/overview/'
@@ -30,4 +32,15 @@ it('moves what the office has seen to the others', async () => {
   await vi.waitFor(() => expect(screen.queryByRole('button', { name: /Neue als gesehen/ })).toBeNull())
   const seen = within(screen.getByRole('heading', { name: /Abwesend heute/ }).closest('section')!)
   seen.getAllByText(name)
+})
+
+it('misses no sick note that moves up on the server once others are seen', async () => {
+  let notes!: ReturnType<typeof useSickNotes>
+  const page = { setup: () => void (notes = useSickNotes(() => '2', ref('CURRENT'))), render: () => null }
+  await open(page, { as: 'anna', at })
+  await notes.list.reload()
+  while (!notes.unread.value.length) await notes.list.next()
+  await notes.markAllRead()
+  while (notes.list.more.value) await notes.list.next()
+  expect(notes.rows.value).toHaveLength(notes.list.total.value!)
 })
