@@ -85,7 +85,8 @@ export function useAbsenceForm(
   )
 
   const body = (): AbsenceBody => ({
-    ...range.value,
+    begins_at: d.timestamp(range.value.begins_at),
+    ends_at: d.timestamp(range.value.ends_at),
     type_id: type.value!.id,
     // whose list it was opened in does not matter
     ...(uuid ? { user_id: absence.user_id } : { [keyNames[entity]]: who.id }),
@@ -96,7 +97,7 @@ export function useAbsenceForm(
     async () => (await saveAbsence(classbook, '', body())).data,
     async (since) => {
       const { begins_at: from, ends_at: to, type_id, excuse_note } = body()
-      const params = { with_deleted: 0, begins_at: d.timestamp(from), ends_at: d.timestamp(to) }
+      const params = { with_deleted: 0, begins_at: from, ends_at: to }
       const { data } = await ClassbookApi.getAbsencesByEntityNameEntityId(classbook, entity, who.id, { params })
       return data.absences.find(
         (other) =>

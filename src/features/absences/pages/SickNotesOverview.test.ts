@@ -2,6 +2,8 @@ import { within } from '@testing-library/dom'
 import { expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { open } from '@tests/open'
+import { absencesOf } from '../../../../sandbox/records/absence'
+import { HOUR, later } from '../../../../sandbox/times'
 import { useSickNotes } from '../sick-notes/useSickNotes'
 import SickNotesOverview from './SickNotesOverview.vue'
 
@@ -43,4 +45,17 @@ it('misses no sick note that moves up on the server once others are seen', async
   await notes.markAllRead()
   while (notes.list.more.value) await notes.list.next()
   expect(notes.rows.value).toHaveLength(notes.list.total.value!)
+})
+
+it('opens the absence that a notice on the phone is about, once', async () => {
+  const { screen, user, router, platform } = await open(SickNotesOverview, { as: 'cora', at: '/nowhere' })
+  const absence = absencesOf(platform).absences.find(({ user_id }) => user_id === 8)!
+  Object.assign(absence, { type_id: 1, begins_at: later(-HOUR), ends_at: later(HOUR), updated_at: absence.created_at })
+  await router.push(`${at}?selectedAbsence=${absence.uuid}`)
+  await user.click(await screen.findByRole('button', { name: /Kategorie/ }))
+  await user.click(await screen.findByRole('button', { name: /^Krank gemeldet/ }))
+  await user.click(screen.getByRole('button', { name: 'Änderungen speichern' }))
+  await vi.waitFor(() => expect(screen.queryByRole('heading', { name: /Ungeklärte Abwesenheiten/ })).toBeNull())
+  await screen.findByText('Krank gemeldet')
+  expect(screen.queryByRole('dialog')).toBeNull()
 })
