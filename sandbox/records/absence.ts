@@ -107,6 +107,8 @@ export function absenceRecord(
   const looksAfter = viewer.type === 'TEACHER' ? 1 : 0
   const isParent = viewer.children.some(({ id }) => id === pupil.id)
   const edits = looksAfter || (isParent && absence.created_at === absence.updated_at) ? 1 : 0
+  // what the school has entered, parents can only explain
+  const isOwn = author_id === viewer.id
   const type = absencesOf(platform).types.find(({ id }) => id === absence.type_id) ?? null
   return {
     ...absence,
@@ -126,9 +128,9 @@ export function absenceRecord(
     },
     can: {
       update: edits,
-      delete: edits,
+      delete: looksAfter || (edits && isOwn) ? 1 : 0,
       'view-history': looksAfter,
-      'change-past': looksAfter,
+      'change-past': looksAfter || isOwn ? 1 : 0,
       'notify-parents': looksAfter,
       'view-absence-parent-note': 1,
       'update-absence-parent-note': edits,

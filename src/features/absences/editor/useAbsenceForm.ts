@@ -70,11 +70,11 @@ export function useAbsenceForm(
   let latest = 0
   /** Another absence in that time does not forbid this one. */
   watch(
-    range,
-    async ({ begins_at: from, ends_at: to }) => {
+    [() => d.timestamp(range.value.begins_at), () => d.timestamp(range.value.ends_at)],
+    async ([from, to]) => {
       const mine = ++latest
       if ((uuid && absence.can?.['update'] !== 1) || dayjs(from).isAfter(to)) return
-      const params = { with_deleted: 0, limit: 2, begins_at: d.timestamp(from), ends_at: d.timestamp(to) }
+      const params = { with_deleted: 0, limit: 2, begins_at: from, ends_at: to }
       const subject = uuid ? (['users', absence.user_id!] as const) : ([entity, who.id] as const)
       const reply = await ifPossible(() =>
         ClassbookApi.getAbsencesByEntityNameEntityId(classbook, ...subject, { params, showMessages: false }),
@@ -85,7 +85,8 @@ export function useAbsenceForm(
   )
 
   const body = (): AbsenceBody => ({
-    ...range.value,
+    begins_at: d.timestamp(range.value.begins_at),
+    ends_at: d.timestamp(range.value.ends_at),
     type_id: type.value!.id,
     // whose list it was opened in does not matter
     ...(uuid ? { user_id: absence.user_id } : { [keyNames[entity]]: who.id }),
@@ -96,7 +97,7 @@ export function useAbsenceForm(
     async () => (await saveAbsence(classbook, '', body())).data,
     async (since) => {
       const { begins_at: from, ends_at: to, type_id, excuse_note } = body()
-      const params = { with_deleted: 0, begins_at: d.timestamp(from), ends_at: d.timestamp(to) }
+      const params = { with_deleted: 0, begins_at: from, ends_at: to }
       const { data } = await ClassbookApi.getAbsencesByEntityNameEntityId(classbook, entity, who.id, { params })
       return data.absences.find(
         (other) =>

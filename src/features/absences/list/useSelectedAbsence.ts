@@ -1,4 +1,4 @@
-import { ref, watch } from 'vue'
+import { nextTick, ref, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import type { AbsenceReply } from '@/api/replies/classbook'
 
@@ -14,6 +14,8 @@ export function useSelectedAbsence(rows: () => readonly AbsenceReply[]) {
     (uuid) => {
       if (!uuid) return
       selected.value = uuid
+      // once: its row is drawn anew wherever the absence moves to when it is saved
+      void nextTick(() => (selected.value = undefined))
       void router.replace({ query: {} })
     },
     { immediate: true },

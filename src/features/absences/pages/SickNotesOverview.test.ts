@@ -1,6 +1,10 @@
 import { within } from '@testing-library/dom'
 import { expect, it, vi } from 'vitest'
+import { ref } from 'vue'
 import { open } from '@tests/open'
+import { absencesOf } from '../../../../sandbox/records/absence'
+import { HOUR, later } from '../../../../sandbox/times'
+import { useSickNotes } from '../sick-notes/useSickNotes'
 import SickNotesOverview from './SickNotesOverview.vue'
 
 const at = '/sicknotes/2/overview/'
@@ -30,4 +34,28 @@ it('moves what the office has seen to the others', async () => {
   await vi.waitFor(() => expect(screen.queryByRole('button', { name: /Neue als gesehen/ })).toBeNull())
   const seen = within(screen.getByRole('heading', { name: /Abwesend heute/ }).closest('section')!)
   seen.getAllByText(name)
+})
+
+it('misses no sick note that moves up on the server once others are seen', async () => {
+  let notes!: ReturnType<typeof useSickNotes>
+  const page = { setup: () => void (notes = useSickNotes(() => '2', ref('CURRENT'))), render: () => null }
+  await open(page, { as: 'anna', at })
+  await notes.list.reload()
+  while (!notes.unread.value.length) await notes.list.next()
+  await notes.markAllRead()
+  while (notes.list.more.value) await notes.list.next()
+  expect(notes.rows.value).toHaveLength(notes.list.total.value!)
+})
+
+it('opens the absence that a notice on the phone is about, once', async () => {
+  const { screen, user, router, platform } = await open(SickNotesOverview, { as: 'cora', at: '/nowhere' })
+  const absence = absencesOf(platform).absences.find(({ user_id }) => user_id === 8)!
+  Object.assign(absence, { type_id: 1, begins_at: later(-HOUR), ends_at: later(HOUR), updated_at: absence.created_at })
+  await router.push(`${at}?selectedAbsence=${absence.uuid}`)
+  await user.click(await screen.findByRole('button', { name: /Kategorie/ }))
+  await user.click(await screen.findByRole('button', { name: /^Krank gemeldet/ }))
+  await user.click(screen.getByRole('button', { name: 'Änderungen speichern' }))
+  await vi.waitFor(() => expect(screen.queryByRole('heading', { name: /Ungeklärte Abwesenheiten/ })).toBeNull())
+  await screen.findByText('Krank gemeldet')
+  expect(screen.queryByRole('dialog')).toBeNull()
 })

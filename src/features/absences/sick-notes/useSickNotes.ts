@@ -44,6 +44,8 @@ export function useSickNotes(classbook: () => string, tab: Ref<string>) {
     }
     const beginOf = (uuid: string) => dayjs(absences.find(uuid)?.begins_at).valueOf()
     list.rows.value = [...list.rows.value].sort((one, other) => beginOf(one.uuid) - beginOf(other.uuid))
+    // on the server they have moved behind others, which now stand on pages that were loaded before
+    list.page.value = 0
   })
 
   const { run: notifyAll, isRunning: isNotifying } = useTask(async () => {
