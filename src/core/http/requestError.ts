@@ -23,3 +23,15 @@ export class CalledOff extends RequestError {}
 
 export const isRequestError = <Data = unknown>(failure: unknown): failure is RequestError<Data> =>
   failure instanceof RequestError
+
+/** Why something did not come. Trying again helps only where nobody has said no. */
+export type Fault = 'forbidden' | 'gone' | 'unreachable'
+
+export function faultOf(failure: unknown): Fault {
+  const status = isRequestError(failure) ? failure.response?.status : undefined
+  if (status === 403) return 'forbidden'
+  return status === 404 || status === 410 ? 'gone' : 'unreachable'
+}
+
+/** Whether the server says that there is no such thing, or none for this user. */
+export const isRefused = (failure: unknown) => faultOf(failure) !== 'unreachable'

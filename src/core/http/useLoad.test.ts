@@ -18,7 +18,7 @@ it('shows only the latest answer, and nothing of what was there before', async (
   id.value = 3
   await nextTick()
   answers[2]!.reject(new RequestError())
-  await expect.poll(() => failed.value).toBe(true)
+  await expect.poll(() => failed.value).toBe('unreachable')
   answers[1]!.resolve('two')
   const again = load()
   expect(failed.value).toBe(false)

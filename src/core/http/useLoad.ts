@@ -1,10 +1,10 @@
 import { ref, shallowRef, watch } from 'vue'
-import { isRequestError } from './requestError'
+import { faultOf, isRequestError, type Fault } from './requestError'
 
 /** What a screen shows, loaded anew whenever it is about something else. Only the latest answer counts. */
 export function useLoad<Of, Data>(of: () => Of, fetch: (of: Of) => Promise<Data>) {
   const data = shallowRef<Data>()
-  const failed = ref(false)
+  const failed = ref<Fault | false>(false)
   let latest = 0
 
   async function load(): Promise<void> {
@@ -14,7 +14,7 @@ export function useLoad<Of, Data>(of: () => Of, fetch: (of: Of) => Promise<Data>
       const answer = await fetch(of())
       if (mine === latest) data.value = answer
     } catch (failure) {
-      if (mine === latest) failed.value = true
+      if (mine === latest) failed.value = faultOf(failure)
       if (!isRequestError(failure)) throw failure
     }
   }

@@ -1,7 +1,7 @@
 import { onScopeDispose, ref, shallowRef, toValue, watch, type MaybeRefOrGetter, type Ref, type ShallowRef } from 'vue'
 import { EmptyReply } from '@/core/http/cacheHttp'
 import { send } from '@/core/http/http'
-import { isRequestError } from '@/core/http/requestError'
+import { faultOf, isRequestError, type Fault } from '@/core/http/requestError'
 import { idOf } from './idOf'
 
 /** What a server sends of a list: the rows of one page, and often how many there are. */
@@ -36,6 +36,8 @@ interface Options {
 export interface PagedList<Row> {
   rows: ShallowRef<Row[]>
   state: Readonly<Ref<'loading' | 'ready' | 'failed'>>
+  /** why it has failed */
+  fault: Readonly<Ref<Fault | undefined>>
   /** There may be another page. */
   more: Readonly<Ref<boolean>>
   search: Ref<string>
@@ -70,6 +72,7 @@ export function usePagedList<Row>(source: (Address<Row> | Fetch<Row>) & Options)
   const { pageSize = 0, search = ref(''), page = ref(1) } = source
   const rows = shallowRef<Row[]>([])
   const state = ref<'loading' | 'ready' | 'failed'>('loading')
+  const fault = ref<Fault>()
   const more = ref(false)
   const pageCount = ref(1)
   const total = ref<number>()
@@ -100,7 +103,10 @@ export function usePagedList<Row>(source: (Address<Row> | Fetch<Row>) & Options)
       take(reply, wanted, adds)
       state.value = 'ready'
     } catch (failure) {
-      if (mine === latest) state.value = 'failed'
+      if (mine === latest) {
+        state.value = 'failed'
+        fault.value = faultOf(failure)
+      }
       if (!isRequestError(failure) && !(failure instanceof EmptyReply)) throw failure
     }
   }
@@ -140,6 +146,7 @@ export function usePagedList<Row>(source: (Address<Row> | Fetch<Row>) & Options)
   return {
     rows,
     state,
+    fault,
     more,
     search,
     page,

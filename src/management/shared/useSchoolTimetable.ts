@@ -27,14 +27,14 @@ export function useSchoolTimetable(pause: number) {
     const present = await ifPossible(() => fetchTimetable(timetableId.value, { showMessages: false }))
     if (present) timetable.value = present
   }
-  useRefresh(refresh, () => Boolean(timetable.value) || failed.value, pause)
+  useRefresh(refresh, () => Boolean(timetable.value || failed.value), pause)
 
   return {
     school,
     timetableId,
     /** missing until it has come, and for schools without one */
     timetable,
-    hasFailed: computed(() => hasFailed.value || (failed.value && !timetable.value)),
+    hasFailed: computed(() => hasFailed.value || (!timetable.value && failed.value)),
     reload: () => (hasFailed.value ? fetchSchool() : load()),
   }
 }

@@ -1,10 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import type { EventReply } from '@/api/replies/calendar'
-import { isRequestError } from '@/core/http/requestError'
+import { isRefused, isRequestError } from '@/core/http/requestError'
 import { getCalendarEventById } from '@/models/calendar/events'
-
-/** answers that mean that there is no such event any more, or not for this user */
-const gone = [403, 404, 410]
 
 /** One event of the platform, loaded by its id. */
 export function useCalendarEvent() {
@@ -23,7 +20,7 @@ export function useCalendarEvent() {
       if (asked === latest) localEvent.value = data
     } catch (failure) {
       if (!isRequestError(failure)) throw failure
-      if (asked === latest) isUnreachable.value = !gone.includes(failure.response?.status ?? 0)
+      if (asked === latest) isUnreachable.value = !isRefused(failure)
     } finally {
       if (asked === latest) isLoading.value = false
     }

@@ -1,11 +1,11 @@
 import { computed, inject, provide, ref, shallowRef, watch, type InjectionKey } from 'vue'
 import { useRoute } from 'vue-router'
+import { isRefused } from '@/core/http/requestError'
 import { useLoad } from '@/core/http/useLoad'
 import { can } from '@/core/utils/can'
 import { getUsers } from '@/models/chat/channelDeeds'
 import { channels, reload } from '@/models/chat/channels'
 import type { User } from '@/models/people/users'
-import { isGone } from '../shared/isGone'
 
 /** A channel with its members, for the screens that change them. */
 function createEditedChannel(channelId: number) {
@@ -43,7 +43,7 @@ function createEditedChannel(channelId: number) {
     try {
       await reload(channelId)
     } catch (failure) {
-      if (isGone(failure)) return 'gone'
+      if (isRefused(failure)) return 'gone'
       if (!channel.value) throw failure
     }
     void loadUsers()

@@ -97,3 +97,11 @@ it('opens the form that the address names', async () => {
   const { dialog } = await at('anna', '/settings/7?modal=changeShortcut')
   await dialog('Kürzel ändern')
 })
+
+it('says that a profile is closed to somebody, instead of doubting his connection, and leads back', async () => {
+  const { screen, user, router } = await at('cora', '/settings/99999')
+  await screen.findByText(/Das dürfen Sie nicht sehen/)
+  expect(screen.queryByText(/Internetverbindung/)).toBeNull()
+  await user.click(screen.getAllByRole('button', { name: 'Zurück' }).at(-1)!)
+  await expect.poll(() => router.currentRoute.value.path).toBe('/news')
+})
