@@ -1,18 +1,19 @@
-import { computed, ref } from 'vue'
+import { ref } from 'vue'
 import { isIOSDevice, isIpadOS, isMobile } from './device'
+import { textScale } from './textSize'
 import { useListener } from './useListener'
 
-const mobileWidth = 768
+/** Large text needs a wider window, as it does in the styles, whose breakpoints are in `em`. */
+export const isSmallWindow = () => innerWidth / textScale() <= 768
 
 /** What the present device is, and whether its window is as small as a phone's. */
 export function useDevice() {
-  const windowSize = ref(innerWidth)
-  const measure = () => void (windowSize.value = innerWidth)
+  const hasMobileSize = ref(isSmallWindow())
+  const measure = () => void (hasMobileSize.value = isSmallWindow())
   useListener(window, 'resize', measure)
 
   return {
-    windowSize,
-    hasMobileSize: computed(() => windowSize.value <= mobileWidth),
+    hasMobileSize,
     isMobile: isMobile(),
     isIOSDevice: isIOSDevice(),
     isIpadOS: isIpadOS(),

@@ -1,5 +1,5 @@
 import { onBeforeUnmount, onMounted, ref, watch, type Ref } from 'vue'
-import { textScale } from './textSize'
+import { textScale } from '@/core/utils/textSize'
 
 const captionHeight = 26
 const lineHeight = 20
