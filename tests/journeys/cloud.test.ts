@@ -132,7 +132,7 @@ it('puts a shelf in order while a colleague uses it too', async () => {
   await anna.getByRole('button', { name: 'Okay' }).click()
   await entry(anna, 'Deckblatt.png').waitFor()
   await fileMenu(anna, 'Blatt 2.png', 'Löschen')
-  await anna.getByRole('dialog').getByRole('button', { name: 'Ja' }).click()
+  await anna.getByRole('dialog').getByRole('button', { name: 'Löschen' }).click()
   await entry(anna, 'Blatt 2.png').waitFor({ state: 'detached' })
   expect(stored(/^Blatt|^Deckblatt/)).toHaveLength(20)
 

@@ -35,7 +35,7 @@ it('lets a teacher say who belongs to a course and how long, and a pupil see the
   await actionsOf('Sophie Heinrich').click()
   await anna.getByRole('menuitem', { name: /^Kursmitgliedschaft zurücknehmen/ }).click()
   await expectNoBarriers(anna)
-  await anna.getByRole('button', { name: 'Bestätigen' }).click()
+  await anna.getByRole('button', { name: 'Zurücknehmen' }).click()
   await actionsOf('Sophie Heinrich').waitFor({ state: 'detached' })
   expect(await actionsOf('Felix Becker').count()).toBe(1)
 

@@ -119,11 +119,11 @@ it('keeps half-written news through double presses, the back button and a survey
   await anna.getByRole('button', { name: 'Umfrage hinzufügen' }).click()
   await anna.getByRole('textbox', { name: 'Frage 1' }).fill('Wohin?')
   await anna.goBack()
-  await anna.getByRole('button', { name: 'Nein, zurück' }).click()
-  await anna.getByRole('button', { name: 'Nein, zurück' }).waitFor({ state: 'detached' })
+  await anna.getByRole('button', { name: 'Weiter bearbeiten' }).click()
+  await anna.getByRole('button', { name: 'Weiter bearbeiten' }).waitFor({ state: 'detached' })
   expect(await anna.getByRole('textbox', { name: 'Frage 1' }).inputValue()).toBe('Wohin?')
   await anna.goBack()
-  await anna.getByRole('button', { name: 'Ja, abbrechen' }).click()
+  await anna.getByRole('button', { name: 'Verwerfen' }).click()
   await anna.getByRole('dialog').waitFor({ state: 'detached' })
 
   const place = (await anna.getByRole('button', { name: 'Weiter', exact: true }).boundingBox())!

@@ -65,7 +65,7 @@ it('leads a new school through its first day, which takes two', async () => {
   await press(ute, 'Abbrechen')
   await ute.getByRole('dialog').getByText('Möchten Sie später weitermachen?').waitFor()
   await expectNoBarriers(ute)
-  await press(ute, 'Ja, abmelden')
+  await press(ute, 'Abmelden')
   await ute.waitForURL('**/login')
 
   clock.move(new Date(Date.now() + 24 * 3_600_000))

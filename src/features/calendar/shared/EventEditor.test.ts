@@ -57,13 +57,13 @@ it('asks before the back button loses what was written', async () => {
   await editor('Neuer Termin')
   await user.type(screen.getByRole('textbox', { name: 'Titel' }), 'Ausflug')
   router.back()
-  await user.click(await screen.findByRole('button', { name: 'Nein, zurück' }))
-  await expect.poll(() => screen.queryByRole('button', { name: 'Nein, zurück' })).toBeNull()
+  await user.click(await screen.findByRole('button', { name: 'Weiter bearbeiten' }))
+  await expect.poll(() => screen.queryByRole('button', { name: 'Weiter bearbeiten' })).toBeNull()
   expect(address()).toContain('event-creation')
   expect(screen.getByRole<HTMLInputElement>('textbox', { name: 'Titel' }).value).toBe('Ausflug')
 
   await user.click(within(await editor('Neuer Termin')).getByRole('button', { name: 'Schließen' }))
-  await user.click(await screen.findByRole('button', { name: 'Ja, abbrechen' }))
+  await user.click(await screen.findByRole('button', { name: 'Verwerfen' }))
   await expect.poll(address).toBe('/settings')
 })
 

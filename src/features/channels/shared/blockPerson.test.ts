@@ -12,7 +12,7 @@ it.each([
   await user.click(await screen.findByRole('button', { name: 'Los' }))
   await screen.findByText(words, { exact: false })
   expect(platform.person(10)!.state).toBe('ACTIVE')
-  await user.click(await screen.findByRole('button', { name: 'Ja, blockieren' }))
+  await user.click(await screen.findByRole('button', { name: 'Blockieren' }))
   await expect.poll(() => platform.received.filter(({ method }) => method === 'DELETE')).toHaveLength(1)
   await expect.poll(() => platform.person(10)!.state).toBe(state)
   await expect.poll(() => screen.queryByRole('dialog')).toBeNull()

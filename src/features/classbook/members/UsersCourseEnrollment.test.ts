@@ -87,7 +87,7 @@ it('takes a membership back only after a yes', async () => {
   await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
   await choose(page, /^Kursmitgliedschaft bearbeiten/)
   await page.user.click(await screen.findByRole('button', { name: /nehmen Sie die Mitgliedschaft/ }))
-  const yes = await screen.findByRole('button', { name: 'Bestätigen' })
+  const yes = await screen.findByRole('button', { name: 'Zurücknehmen' })
   expect(revoked()).toEqual([])
   await page.user.click(yes)
   await expect.poll(() => screen.queryByText('Ella Engel')).toBeNull()

@@ -1,3 +1,4 @@
+import { within } from '@testing-library/dom'
 import { expect, it, vi } from 'vitest'
 import { RouterView } from 'vue-router'
 import { open } from '@tests/open'
@@ -56,7 +57,7 @@ it('deletes what was chosen and still shows, and nothing else', async () => {
   await tick(page, 'Arbeitsblatt Kommasetzung.pdf')
   await user.click(screen.getByRole('button', { name: 'Löschen' }))
   await screen.findByText('1 ausgewählt', { selector: '[role=dialog] *' })
-  await user.click(await row(page, 'Ja, löschen'))
+  await user.click(within(await screen.findByRole('dialog')).getByRole('button', { name: 'Löschen' }))
   await expect.poll(() => names(page)).not.toContain('Arbeitsblatt Kommasetzung.pdf')
   expect(names(page)).toEqual(expect.arrayContaining(['Sprachnachricht.wav', 'Tafelbild Fabeln.svg']))
   expect(sent('DELETE', `${path}/delete`)).toHaveLength(0)
@@ -73,7 +74,7 @@ it('shows the files that move up when others are deleted', async () => {
   await user.click(await row(page, /Auswählen|Mehrere/))
   await tick(page, 'Blatt 1.txt', 'Blatt 2.txt', 'Blatt 3.txt')
   await user.click(screen.getByRole('button', { name: 'Löschen' }))
-  await user.click(await row(page, 'Ja, löschen'))
+  await user.click(within(await screen.findByRole('dialog')).getByRole('button', { name: 'Löschen' }))
   // the first page had 12
   await expect.poll(() => screen.queryAllByRole('button', { name: /^Blatt \d+/ }).length).toBeGreaterThanOrEqual(9)
   await row(page, 'Blatt 12.txt')

@@ -69,7 +69,7 @@ it('takes a deleted item off the page, and leaves it when the platform refuses',
   const remove = async () => {
     await user.click(card.querySelector<HTMLElement>('.news-menu-button')!)
     await user.click(await screen.findByRole('menuitem', { name: 'Für alle löschen' }))
-    await user.click(await screen.findByRole('button', { name: 'Ja, löschen' }))
+    await user.click(await screen.findByRole('button', { name: 'Löschen' }))
   }
   await remove()
   await expect.poll(() => sent('DELETE', `/channels/news/${id}`)).toHaveLength(1)

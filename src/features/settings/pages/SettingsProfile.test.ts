@@ -62,7 +62,7 @@ it('breaks a connection only after a question, and then shows the profile withou
   const { screen, user, press, sent } = await at('ada', '/settings/8')
   await press('Bearbeiten')
   await press(/Cora Keller/)
-  await user.click(await screen.findByRole('button', { name: 'Ja' }))
+  await user.click(await screen.findByRole('button', { name: 'Verknüpfung lösen' }))
   await vi.waitFor(() => expect(screen.queryByText('Cora Keller')).toBeNull())
   expect(sent('POST', '/users/8/parents/remove')).toEqual([{ parent_id: 9 }])
 })

@@ -91,7 +91,7 @@ it('fills in a language only when the form is saved, and loses none', async () =
   await screen.findByRole('button', { name: /^Schulsprache: Fran/ })
   await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
   const leaving = router.push(material)
-  await user.click(await screen.findByRole('button', { name: 'Nein, zurück' }))
+  await user.click(await screen.findByRole('button', { name: 'Weiter bearbeiten' }))
   await leaving
   await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
   expect(sent('PUT', record)).toEqual([])

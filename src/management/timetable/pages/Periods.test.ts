@@ -65,10 +65,10 @@ it('keeps what was changed when the platform refuses, and forces it only after a
   await screen.findByRole('button', { name: 'Stundenplan Erster Stundenplan' })
 
   await press('Speichern')
-  await press('Ja, überschreiben')
+  await press('Überschreiben')
   await screen.findByRole('heading', { name: 'Stundenplan wirklich überschreiben?' })
   expect(sent('PUT', path())).toMatchObject([{ force: false }, { force: false }])
-  await press('Ja, überschreiben')
+  await press('Überschreiben')
   // the present period takes the timetable that waits
   await expect.poll(() => plans.periods.map(({ upload_group }) => upload_group?.id)).toEqual([plans.groups[0]!.id, 77])
   expect(sent('PUT', path())[2]).toMatchObject({ force: true })

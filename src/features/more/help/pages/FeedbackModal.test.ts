@@ -48,7 +48,7 @@ it('keeps a message while its writer looks something up, and asks before he leav
   await router.push('/help/send')
   expect((await screen.findByLabelText<HTMLTextAreaElement>('Ihr Feedback')).value).toBe('Zu langsam')
   void router.push('/more')
-  await user.click(await screen.findByRole('button', { name: 'Nein, zurück' }))
+  await user.click(await screen.findByRole('button', { name: 'Weiter bearbeiten' }))
   expect(router.currentRoute.value.name).toBe('help-send-feedback')
 })
 

@@ -76,8 +76,8 @@ it('wants an answer for every class, and a second look at a suggestion that nobo
   await choose('Ben Keller', '8a')
   // impatiently
   await user.dblClick(document.querySelector('.editor-modal .btn-close')!)
-  await press('Nein, zurück')
-  await expect.poll(() => screen.queryByText('Ohne Speichern schließen?')).toBeNull()
+  await press('Weiter bearbeiten')
+  await expect.poll(() => screen.queryByText('Änderungen verwerfen?')).toBeNull()
   await press('Übernehmen')
   await expect.poll(() => document.querySelector('.parts')?.textContent).toMatch(/^1 ?8a\d+ ?8b$/)
 })

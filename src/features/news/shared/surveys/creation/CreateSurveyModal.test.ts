@@ -43,12 +43,12 @@ it('closes by the back button alone, and asks before it loses a question', async
   const address = () => router.currentRoute.value.fullPath
   await user.type(await screen.findByRole('textbox', { name: 'Frage 1' }), 'Wohin?')
   router.back()
-  await user.click(await screen.findByRole('button', { name: 'Nein, zurück' }))
-  await expect.poll(() => screen.queryByRole('button', { name: 'Nein, zurück' })).toBeNull()
+  await user.click(await screen.findByRole('button', { name: 'Weiter bearbeiten' }))
+  await expect.poll(() => screen.queryByRole('button', { name: 'Weiter bearbeiten' })).toBeNull()
   expect(screen.getByRole('textbox', { name: 'Frage 1' })).toHaveProperty('value', 'Wohin?')
   expect(address()).toContain('survey-creation')
 
   await user.click(screen.getByRole('button', { name: 'Abbrechen' }))
-  await user.click(await screen.findByRole('button', { name: 'Ja, abbrechen' }))
+  await user.click(await screen.findByRole('button', { name: 'Verwerfen' }))
   await expect.poll(address).toBe('/more')
 })
