@@ -3,7 +3,6 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { connectServer } from '@/core/http/http'
 import type { Outgoing } from '@/core/http/transport'
 import * as notices from '@/core/notices/notices'
-import { forgetTold } from '@/core/notices/tellOnce'
 import { settings } from '@/core/settings/settings'
 import { AuthApi } from './AuthApi'
 import { ChannelsApi } from './ChannelsApi'
@@ -631,8 +630,8 @@ const cases: [api: { name: string }, methods: Case[]][] = [
 
 const byName = cases.map(([api, methods]) => [api.name, api, methods] as const)
 
-const notice = vi.spyOn(notices, 'notice').mockImplementation(() => {})
-beforeEach(() => notice.mockClear())
+const notice = vi.spyOn(notices, 'notice')
+beforeEach(() => void notice.mockClear())
 
 const answer = (content: object) => {
   const headers = new Headers({ 'content-type': 'application/json' })
@@ -648,7 +647,8 @@ it.each(byName)('sends the requests of %s as the platform knows them', async (_,
   const wrong = []
   for (const [method, given, request, own] of methods) {
     notice.mockClear()
-    forgetTold()
+    // what still shows is not told again
+    notices.withdraw(notices.complaints)
     await (Reflect.get(api, method) as (...given: unknown[]) => Promise<unknown>).apply(api, given)
     const { method: verb, timeout, body, address } = sent.pop()!
     const actual = {

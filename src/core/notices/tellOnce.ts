@@ -11,6 +11,3 @@ export function tellOnce(text: string, more: Omit<Notice, 'text' | 'type'> = {})
   lately.set(text, id)
   setTimeout(() => lately.get(text) === id && lately.delete(text), 2000)
 }
-
-/** For tests, which follow each other more quickly than users do. */
-export const forgetTold = () => lately.clear()

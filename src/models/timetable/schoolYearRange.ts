@@ -33,3 +33,5 @@ export function dateRangeBySuggestedSchoolYear(now = dayjs()) {
   const { begins_at, ends_at } = suggestSchoolYearRange(now)
   return getDateRangeBySchoolYear(begins_at, ends_at, now)!
 }
+
+export type DateBounds = ReturnType<typeof dateRangeBySuggestedSchoolYear>

@@ -30,6 +30,12 @@ it('opens the first class beside the list, and keeps it while other lists are lo
   expect(course.getAttribute('aria-current')).toBe('true')
 })
 
+it('names each of the two searches after what it looks through', async () => {
+  const { screen } = await visit('/classbooks/2/overview/courses/details/1000/users?entity=courses')
+  await screen.findByRole('searchbox', { name: 'Kurse durchsuchen' })
+  await screen.findByRole('searchbox', { name: 'Namen suchen' })
+})
+
 it('never shows one entity under the name of another with the same id, however late the replies come', async () => {
   const page = await visit('/classbooks/2/overview/grades/details/5/entries/entries?entity=grades')
   const { screen, platform, router } = page
