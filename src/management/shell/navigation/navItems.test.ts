@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { allTexts } from '@/core/text/texts'
 import type { SchoolReply } from '@/api/replies/people'
-import { entryOf, navItems } from './navItems'
+import { entryFor, navItems } from './navItems'
 
 const rights = (...names: string[]) => Object.fromEntries(names.map((name) => [name, 1]))
 const managed = (classbook: string[] | null, ...timetable: string[]) =>
@@ -16,8 +16,12 @@ const managed = (classbook: string[] | null, ...timetable: string[]) =>
     },
   }) as unknown as Pick<SchoolReply, 'timetable'>
 
-const shown = (can: string[], provider?: string, school?: Pick<SchoolReply, 'timetable'>) =>
-  navItems({ me: { can: rights(...can) }, provider, school, firstGradeId: 0 })
+const contextOf = (can: string[], provider?: string, school?: Pick<SchoolReply, 'timetable'>) => ({
+  me: { can: rights(...can) },
+  provider,
+  school,
+  firstGradeId: 0,
+})
 const names = (items: ReturnType<typeof navItems>) =>
   items.map((item) => ('label' in item ? item.label : `# ${item.sectionTitle}`)).join(', ')
 
@@ -39,7 +43,7 @@ it.each([
   ],
 ])('shows somebody with the rights %j on a timetable from %s what he may see', async (can, provider, school, items) => {
   await allTexts('management')
-  expect(names(shown(can, provider, school))).toBe(items)
+  expect(names(navItems(contextOf(can, provider, school)))).toBe(items)
 })
 
 it.each([
@@ -54,6 +58,12 @@ it.each([
 ])('knows the entry of the page %s', async (name, group, label, type = '') => {
   await allTexts('management')
   const rightsOfStaff = ['manage-users', 'manage-kivo', 'generate-users']
-  const items = shown(rightsOfStaff, 'kivo-planner', managed([], 'change-schoolyear'))
-  expect(entryOf(items, { name, meta: { group }, params: { type } })?.label).toBe(label)
+  const context = contextOf(rightsOfStaff, 'kivo-planner', managed([], 'change-schoolyear'))
+  expect(entryFor(context, { name, meta: { group }, params: { type } })?.label).toBe(label)
+})
+
+it('names a page that is opened by its address, whose entry the side bar leaves out', async () => {
+  await allTexts('management')
+  const place = { name: 'edit-school', meta: { group: 'school' } }
+  expect(entryFor(contextOf(['manage-users']), place)?.header?.title).toBe('Schuldaten')
 })

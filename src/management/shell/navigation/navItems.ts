@@ -23,16 +23,18 @@ const links = (): NavRow[] => [
   [true, { label: t('faq.menu_title'), icon: 'icon-help-o', externalLink: t('faq.link') }],
 ]
 
+const navRows = (context: NavContext): NavRow[] => [
+  [true, start()],
+  ...timetableItems(context),
+  ...classbookItems(context),
+  ...schoolItems(context),
+  ...links(),
+  ...staffItems(context),
+]
+
 /** The side bar of the administration, as this user sees it for this school. */
 export const navItems = (context: NavContext): NavItem[] =>
-  [
-    [true, start()] satisfies NavRow,
-    ...timetableItems(context),
-    ...classbookItems(context),
-    ...schoolItems(context),
-    ...links(),
-    ...staffItems(context),
-  ].flatMap(([isShown, item]) => (isShown ? [item] : []))
+  navRows(context).flatMap(([isShown, item]) => (isShown ? [item] : []))
 
 type Place = Pick<RouteLocationNormalizedLoaded, 'name' | 'meta'> &
   Partial<Pick<RouteLocationNormalizedLoaded, 'params'>>
@@ -46,8 +48,16 @@ function opens({ routerParams: { name, params } }: NavEntry, place: Place): bool
 const hasTabFor = ({ header }: NavEntry, place: Place) =>
   header?.tabs?.actions.some((tab) => isTabOf(tab, place)) ?? false
 
+/** The entry that names an open page. Who gets there by its address may have a side bar without it. */
+export const entryFor = (context: NavContext, place: Place): NavEntry | undefined =>
+  entryOf(navItems(context), place) ??
+  entryOf(
+    navRows(context).map(([, item]) => item),
+    place,
+  )
+
 /** The entry that a page belongs to: its own, else that of its group, else the one with a tab for it. */
-export function entryOf(items: readonly NavItem[], place: Place): NavEntry | undefined {
+function entryOf(items: readonly NavItem[], place: Place): NavEntry | undefined {
   const entries = items.filter((item) => 'routerParams' in item)
   return (
     entries.find((entry) => opens(entry, place)) ??
