@@ -2,10 +2,11 @@ import { beforeEach, expect, it } from 'vitest'
 import { freshPlatform } from '../tests/support/platform.ts'
 import { absencesOf } from './records/absence.ts'
 import { classbookOf } from './records/classbook.ts'
-import { occurrenceId } from './records/lesson.ts'
+import { entryId, occurrenceId } from './records/lesson.ts'
 
 let { platform, as } = freshPlatform()
 let lesson = 0
+let entry = 0
 beforeEach(() => {
   ;({ platform, as } = freshPlatform())
   const german = platform.timetable.lessons.find(
@@ -14,26 +15,29 @@ beforeEach(() => {
   const monday = new Date(2024, 4, 6)
   monday.setDate(monday.getDate() + german.weekday - 1)
   lesson = occurrenceId(german, monday)
+  entry = entryId(lesson)
 })
 
 it('keeps what a lesson was about, with its former versions', async () => {
   const [anna, ben] = [as('anna'), as('ben')]
-  const topic = (message: string) => anna('POST', `/classbooks/entries/${lesson}/topic`, { message })
+  const topic = (message: string) => anna('POST', `/classbooks/entries/${entry}/topic`, { message })
   await topic('Fabeln')
   await topic('Fabeln und ihre Moral')
-  const entry = await ben('GET', `/timetables/lessons/${lesson}/classbook-entry`)
-  expect(entry.data['topic']).toMatchObject({ message: 'Fabeln und ihre Moral' })
-  expect((await anna('GET', `/classbooks/entries/${lesson}/topic/history`)).list.length).toBeGreaterThan(1)
-  expect((await ben('POST', `/classbooks/entries/${lesson}/topic`, { message: 'Nichts' })).status).toBe(403)
+  const { data: told } = await ben('GET', `/timetables/lessons/${lesson}/classbook-entry`)
+  expect(told['topic']).toMatchObject({ message: 'Fabeln und ihre Moral' })
+  expect((await anna('GET', `/classbooks/entries/${entry}/topic/history`)).list.length).toBeGreaterThan(1)
+  expect((await ben('POST', `/classbooks/entries/${entry}/topic`, { message: 'Nichts' })).status).toBe(403)
 })
 
 it('shows homework to the class, also after it was changed, until it is deleted', async () => {
   const [anna, ben] = [as('anna'), as('ben')]
-  const homework = { source_entry_id: lesson, message: 'Seite 48', effort: 30, expires_at: '2024-05-10T08:00:00+02:00' }
+  const homework = { source_entry_id: entry, message: 'Seite 48', effort: 30, expires_at: '2024-05-10T08:00:00+02:00' }
   const { data } = await anna('POST', '/classbooks/2/homeworks', homework)
   await anna('PUT', `/classbooks/2/homeworks/${data.id}`, { ...homework, message: 'Seite 49' })
   const read = async () => (await ben('GET', '/classbooks/2/homeworks/grades/10?ends_at=2024-12-31')).list
-  expect(await read()).toMatchObject([{ message: 'Seite 49', effort: 30, source_entry: { id: lesson } }])
+  expect(await read()).toMatchObject([
+    { message: 'Seite 49', effort: 30, source_entry: { id: entry, lesson_id: lesson } },
+  ])
   await anna('DELETE', `/classbooks/2/homeworks/${data.id}`)
   expect(await read()).toEqual([])
 })
@@ -48,11 +52,11 @@ it('lets parents report their own child ill, and shows it in the lesson', async 
   expect((await as('cora')('POST', '/classbooks/2/absences', { ...illness, user_id: 8 })).status).toBe(200)
   expect((await as('cora')('POST', '/classbooks/2/absences', { ...illness, user_id: 10 })).status).toBe(403)
   const attendance = async () => {
-    const { data } = await as('anna')('GET', `/classbooks/entries/${lesson}/users/8`)
+    const { data } = await as('anna')('GET', `/classbooks/entries/${entry}/users/8`)
     return [data['is_absent'], (data['absence'] as { excuse_note: string } | null)?.excuse_note]
   }
   expect(await attendance()).toEqual([true, 'Fieber'])
-  await as('anna')('PUT', `/classbooks/entries/${lesson}/users/8/absent/remove`)
+  await as('anna')('PUT', `/classbooks/entries/${entry}/users/8/absent/remove`)
   expect(await attendance()).toEqual([false, undefined])
   const parts = absencesOf(platform).absences.filter(
     ({ excuse_note, user_id }) => user_id === 8 && excuse_note === 'Fieber',
@@ -115,13 +119,13 @@ it('remembers how an absence was before somebody changed it, and when the parent
 })
 
 it('counts who came late as present, and keeps that when he leaves early', async () => {
-  const [anna, path] = [as('anna'), `/classbooks/entries/${lesson}/users/8`]
-  const entry = async () => (await anna('GET', `/timetables/lessons/${lesson}/classbook-entry`)).data
-  const { begins_at, meta } = await entry()
+  const [anna, path] = [as('anna'), `/classbooks/entries/${entry}/users/8`]
+  const told = async () => (await anna('GET', `/timetables/lessons/${lesson}/classbook-entry`)).data
+  const { begins_at, meta } = await told()
   const at = (minutes: number) => new Date(Date.parse(begins_at as string) + minutes * 60_000).toISOString()
   await anna('POST', `${path}/absent`, { begins_at, type_id: 1 })
   expect((await anna('PUT', `${path}/absent/too-late`, { ends_at: at(10), type_id: 4 })).data['is_absent']).toBe(false)
-  expect((await entry())['meta']).toEqual(meta)
+  expect((await told())['meta']).toEqual(meta)
   expect((await anna('POST', `${path}/absent`, { begins_at: at(30), type_id: 5 })).data['is_absent']).toBe(true)
   const kept = absencesOf(platform).absences.filter(({ user_id, type_id }) => user_id === 8 && type_id > 3)
   expect(kept.map(({ type_id }) => type_id)).toEqual([4, 5])

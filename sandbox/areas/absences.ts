@@ -3,7 +3,7 @@ import { Hono } from 'hono'
 import { absenceRecord, absencesOf, GROUPS, missedOf, touches, type Absence } from '../records/absence.ts'
 import { pupilsOf, teaches } from '../records/classbook.ts'
 import { membersOn } from '../records/enrolment.ts'
-import { lessonRecord, occurrence } from '../records/lesson.ts'
+import { lessonRecord, occurrenceOfEntry } from '../records/lesson.ts'
 import { displayname, personRow, type Person } from '../records/person.ts'
 import { caller, fieldsOf, matches, one, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { day, DAY, later, local, moment, now, SECOND } from '../times.ts'
@@ -17,7 +17,8 @@ const maySee = (person: Person, pupil: Person | undefined) => pupil === person |
 function lessonOf(c: Request) {
   const { platform } = c.var
   const person = caller(c)
-  const { lesson, date } = occurrence(platform, c.req.param('entry')) ?? refuse(404, 'Diese Stunde gibt es nicht.')
+  const { lesson, date } =
+    occurrenceOfEntry(platform, c.req.param('entry')) ?? refuse(404, 'Diese Stunde gibt es nicht.')
   if (!teaches(lesson, person)) refuse(403, 'Wer fehlt, trägt ein, wer die Stunde gibt.')
   const { begins_at, ends_at } = lessonRecord(platform, lesson, date, person)
   const [from, to] = [begins_at, ends_at].map((time) => moment(new Date(time * SECOND)).slice(0, 19)) as [

@@ -17,7 +17,7 @@ import {
 } from '../records/classbook.ts'
 import { gradeRecord, gradesOf } from '../records/grade.ts'
 import { schoolDays } from '../records/holiday.ts'
-import { courseRecord, occurrence } from '../records/lesson.ts'
+import { courseRecord, occurrence, occurrenceId, occurrenceOfEntry } from '../records/lesson.ts'
 import { classbookRights, displayname, personRow, type Person } from '../records/person.ts'
 import { CATEGORIES } from '../school/homework.ts'
 import { endOf, type Course, type Lesson } from '../school/timetable.ts'
@@ -111,8 +111,10 @@ function courseOf(c: Request) {
 }
 
 function entryOf(c: Request) {
-  const found = occurrence(c.var.platform, c.req.param('entry'))
-  return { ...(found ?? refuse(404, 'Diese Stunde gibt es nicht.')), platform: c.var.platform, person: caller(c) }
+  const { platform } = c.var
+  const { lesson, entry } = c.req.param() as { lesson?: string; entry?: string }
+  const found = lesson ? occurrence(platform, lesson) : occurrenceOfEntry(platform, entry)
+  return { ...(found ?? refuse(404, 'Diese Stunde gibt es nicht.')), platform, person: caller(c) }
 }
 
 function ownEntryOf(c: Request) {
@@ -132,7 +134,7 @@ const isOf = (platform: Platform, { course }: Lesson, kind: string | undefined, 
 const isAbout = (platform: Platform, item: Item, kind: string | undefined, id: number) =>
   kind === 'users' && item.kind === 'notices' && platform.person(id)?.type === 'STUDENT'
     ? numbers(item.versions.at(-1)!.fields['users']).includes(id)
-    : isOf(platform, occurrence(platform, item.entry_id)!.lesson, kind, id)
+    : isOf(platform, occurrenceOfEntry(platform, item.entry_id)!.lesson, kind, id)
 
 /** The lessons of a class, a course or a pupil up to now, the latest first. */
 function listEntries(c: Request) {
@@ -183,7 +185,7 @@ async function versionFrom(c: Request, kind: Item['kind'], person: Person): Prom
 const itemOf = (c: Request) => {
   const person = caller(c)
   const item = one(c, classbookOf(c.var.platform).items, 'item', 'Diesen Eintrag gibt es nicht.')
-  const { lesson } = occurrence(c.var.platform, item.entry_id)!
+  const { lesson } = occurrenceOfEntry(c.var.platform, item.entry_id)!
   if (!teaches(lesson, person)) refuse(403, 'Das ändert, wer die Stunde gibt.')
   return { item, person, platform: c.var.platform }
 }
@@ -218,7 +220,7 @@ function items(kind: Item['kind'], dayOf: (version: Version) => string) {
       const person = teacher(c)
       const fields = await fieldsOf(c)
       const entry_id = Number(fields['entry_id'] ?? fields['source_entry_id'])
-      const found = occurrence(platform, entry_id) ?? refuse(404, 'Diese Stunde gibt es nicht.')
+      const found = occurrenceOfEntry(platform, entry_id) ?? refuse(404, 'Diese Stunde gibt es nicht.')
       if (!teaches(found.lesson, person)) refuse(403, 'Das trägt ein, wer die Stunde gibt.')
       const versions = [await versionFrom(c, kind, person)]
       const item: Item = { id: platform.nextId(), kind, entry_id, deleted_at: null, versions }
@@ -242,7 +244,7 @@ function items(kind: Item['kind'], dayOf: (version: Version) => string) {
 }
 
 export default new Hono<Sandbox>()
-  .get('/timetables/lessons/:entry/classbook-entry', (c) => {
+  .get('/timetables/lessons/:lesson/classbook-entry', (c) => {
     const { platform, person, lesson, date } = entryOf(c)
     return c.json(reply(entryRecord(platform, lesson, date, person)))
   })
@@ -252,7 +254,7 @@ export default new Hono<Sandbox>()
   })
   .put('/classbooks/entries/:entry', async (c) => {
     const { platform, person, lesson, date } = ownEntryOf(c)
-    if ((await fieldsOf(c))['is_absence_checked']) classbookOf(platform).checked.add(Number(c.req.param('entry')))
+    if ((await fieldsOf(c))['is_absence_checked']) classbookOf(platform).checked.add(occurrenceId(lesson, date))
     return c.json(reply(entryRecord(platform, lesson, date, person)))
   })
   .post('/classbooks/entries/:entry/topic', async (c) => {
@@ -262,7 +264,7 @@ export default new Hono<Sandbox>()
       ...topicsOf(platform, lesson, date),
       { user_id: person.id, updated_at: now(), message, fields: {} },
     ]
-    classbookOf(platform).topics.set(Number(c.req.param('entry')), versions)
+    classbookOf(platform).topics.set(occurrenceId(lesson, date), versions)
     return c.json(reply(entryRecord(platform, lesson, date, person)))
   })
   .get('/classbooks/entries/:entry/topic/history', (c) => {
@@ -282,7 +284,7 @@ export default new Hono<Sandbox>()
   .get('/classbooks/:classbook/entries/:kind/:id', listEntries)
   .get('/classbooks/:classbook/notices/categories', (c) => c.json(reply(CATEGORIES)))
   .get('/classbooks/:classbook/notices/users', (c) => {
-    const found = occurrence(c.var.platform, c.req.query('entry_id'))
+    const found = occurrenceOfEntry(c.var.platform, c.req.query('entry_id'))
     const pupils = found
       ? pupilsOf(c.var.platform, found.lesson, found.date)
       : refuse(404, 'Diese Stunde gibt es nicht.')

@@ -9,7 +9,7 @@ import { state } from '../state.ts'
 import { numbers } from '../requests.ts'
 import { day, DAY, iso, moment, SECOND } from '../times.ts'
 import { membersOn } from './enrolment.ts'
-import { lessonRecord, occurrence, occurrenceId } from './lesson.ts'
+import { entryId, lessonRecord, occurrenceId, occurrenceOfEntry } from './lesson.ts'
 import { absencesOf, missedOf } from './absence.ts'
 import { personRow, type Person } from './person.ts'
 
@@ -92,7 +92,7 @@ export const belongsTo = (platform: Platform, { id, children }: Person, { course
 /** Teachers read everything, families the homework of their class and what is about themselves. */
 export function mayRead(platform: Platform, { kind, entry_id, versions }: Item, person: Person): boolean {
   if (person.type === 'TEACHER') return true
-  if (kind === 'homeworks') return belongsTo(platform, person, occurrence(platform, entry_id)!.lesson)
+  if (kind === 'homeworks') return belongsTo(platform, person, occurrenceOfEntry(platform, entry_id)!.lesson)
   const about = numbers(versions.at(-1)!.fields['users'])
   return [person, ...person.children].some(({ id }) => about.includes(id))
 }
@@ -100,15 +100,14 @@ export function mayRead(platform: Platform, { kind, entry_id, versions }: Item, 
 /** A lesson in the class book, without what was noted in it. */
 function plainEntry(platform: Platform, lesson: Lesson, date: Date, viewer: Person) {
   const { begins_at, ends_at, course, grades, bookables, kind } = lessonRecord(platform, lesson, date, viewer)
-  const id = occurrenceId(lesson, date)
   const pupils = pupilsOf(platform, lesson, date)
   const { absences } = absencesOf(platform)
   const absent = pupils.filter(({ id: pupil }) => missedOf(absences, pupil, time(begins_at), time(ends_at)).isAbsent)
   const edits = teaches(lesson, viewer) ? 1 : 0
   const looks = viewer.type === 'TEACHER' ? 1 : 0
   return {
-    id,
-    lesson_id: id,
+    id: entryId(occurrenceId(lesson, date)),
+    lesson_id: occurrenceId(lesson, date),
     classbook_id: 2,
     course_id: course.id,
     course,
@@ -143,7 +142,7 @@ function plainEntry(platform: Platform, lesson: Lesson, date: Date, viewer: Pers
 
 /** What the class book holds of one lesson, as somebody may see it. */
 export function entryRecord(platform: Platform, lesson: Lesson, date: Date, viewer: Person) {
-  const id = occurrenceId(lesson, date)
+  const id = entryId(occurrenceId(lesson, date))
   const noted = (kind: Item['kind']) =>
     classbookOf(platform)
       .items.filter((item) => item.kind === kind && item.entry_id === id && !item.deleted_at)
@@ -155,7 +154,7 @@ export function entryRecord(platform: Platform, lesson: Lesson, date: Date, view
 
 /** One state of a notice or a homework. */
 export function itemRecord(platform: Platform, item: Item, viewer: Person, version = item.versions.at(-1)!) {
-  const { lesson, date } = occurrence(platform, item.entry_id)!
+  const { lesson, date } = occurrenceOfEntry(platform, item.entry_id)!
   const [first] = item.versions as [Version]
   const person = (id: number) => personRow(platform.person(id)!)
   const edits = teaches(lesson, viewer) && !item.deleted_at ? 1 : 0

@@ -168,18 +168,27 @@ const DAYS = 100_000
 const MOVED = 10_000_000
 const number = (date: Date) => Math.round(Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / DAY)
 
+const ENTRIES = 1e15
+/** The class book counts its entries anew: what it has of a lesson has another number than the lesson. */
+export const entryId = (occurrence: number) => ENTRIES + occurrence
+
 /** Every lesson of every day has a number of its own. */
 export const occurrenceId = (lesson: Lesson, date: Date) => lesson.id * DAYS + number(date)
 
 /** The lesson with such a number, and its day. Timetables call it "901-1741734000-0" too. */
 export function occurrence({ timetable }: Platform, named: number | string | undefined) {
   const id = Number(String(named).split('-')[0])
+  if (id >= ENTRIES) return undefined
   const lesson = timetable.lessons.find((candidate) => candidate.id === Math.floor(id / DAYS) % MOVED)
   const date = new Date((id % DAYS) * DAY)
   const midnight = new Date(date.getUTCFullYear(), date.getUTCMonth(), date.getUTCDate())
   const isPlanned = midnight.getDay() === lesson?.weekday || id >= MOVED * DAYS
   return lesson && isPlanned ? { lesson, date: midnight } : undefined
 }
+
+/** The lesson of such an entry, and its day. */
+export const occurrenceOfEntry = (platform: Platform, id: number | string | undefined) =>
+  occurrence(platform, Number(id) - ENTRIES)
 
 /** A lesson as it is planned for one day, in its own period or in another one. */
 export function plannedRecord(platform: Platform, lesson: Lesson, date: Date, viewer: Person, hour = lesson.hour) {

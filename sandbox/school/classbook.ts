@@ -2,7 +2,7 @@ import { clock } from '../clock.ts'
 import { chance } from '../chance.ts'
 import type { Item } from '../records/classbook.ts'
 import { schoolDays } from '../records/holiday.ts'
-import { occurrenceId } from '../records/lesson.ts'
+import { entryId, occurrenceId } from '../records/lesson.ts'
 import type { Person } from '../records/person.ts'
 import { day, DAY, moment } from '../times.ts'
 import { CATEGORIES, homeworkFor, NOTICES } from './homework.ts'
@@ -58,7 +58,7 @@ export function createClassbook(timetable: Timetable, people: Person[]): Item[] 
       const updated_at = moment(endOf(timetable, lesson, date)).slice(0, 19)
       return notesOf(timetable, ofClass, lesson, date).map(({ kind, ...version }) => ({
         kind,
-        entry_id: occurrenceId(lesson, date),
+        entry_id: entryId(occurrenceId(lesson, date)),
         deleted_at: null,
         versions: [{ user_id: lesson.course.teacher_ids[0]!, updated_at, ...version }],
       }))

@@ -18,7 +18,7 @@ export const classbookRoutes: RouteRecordRaw[] = [
         redirect: ({ params }) => ({ name: 'classbook-entity-details', params: { ...params, entity: '', id: '' } }),
       },
       {
-        path: ':entity?/details/:id(\\d+)?',
+        path: ':entity(grades|courses|users)?/details/:id(\\d+|all\\w+)?',
         component: () => import('./pages/ClassbookEntityList.vue'),
         children: [
           {

@@ -1,5 +1,6 @@
 import type { EntryReply } from '@/api/replies/classbook'
-import { Records } from '@/models/records/records'
+import { TimetableApi } from '@/api/TimetableApi'
+import { moment, Records } from '@/models/records/records'
 
 /**
  * What the class book keeps about lessons. Homework and notices inside stay there as they came: a lesson shows fewer of
@@ -26,3 +27,12 @@ export const entries = new Records<EntryReply>({
     can: {},
   }),
 })
+
+/** What the platform now has of a lesson; a stored copy would not do. */
+export async function fetchEntry(lessonId: string): Promise<EntryReply> {
+  const asked = moment()
+  const { network } = await TimetableApi.getTimetableLessonsCBEntryByDate(lessonId)
+  const { data } = await network
+  entries.insertOrUpdate(data, asked)
+  return data
+}

@@ -1,19 +1,8 @@
 import { computed } from 'vue'
 import { useRoute } from 'vue-router'
 import type { EntryReply } from '@/api/replies/classbook'
-import { TimetableApi } from '@/api/TimetableApi'
 import { useLoad } from '@/core/http/useLoad'
-import { entries } from '@/models/classbook/entries'
-import { moment } from '@/models/records/records'
-
-/** What the platform now has of a lesson; a stored copy would not do. */
-export async function fetchEntry(lessonId: string): Promise<EntryReply> {
-  const asked = moment()
-  const { network } = await TimetableApi.getTimetableLessonsCBEntryByDate(lessonId)
-  const { data } = await network
-  entries.insertOrUpdate(data, asked)
-  return data
-}
+import { entries, fetchEntry } from '@/models/classbook/entries'
 
 /** The lesson whose roll the address wants to be called. */
 export function useRollCallEntry(tell: (entry: EntryReply) => void) {

@@ -27,7 +27,7 @@ function lessonOf(platform: Platform, isChecked: boolean) {
 async function callRoll(isChecked = false) {
   const page = await open(AbsenceOverview, { as: 'anna' })
   const entry = lessonOf(page.platform, isChecked)
-  await page.router.push(`/timetable/users/7/lesson/${entry.id}/entry/${entry.id}/absences`)
+  await page.router.push(`/timetable/users/7/lesson/${entry.lesson_id}/entry/${entry.id}/absences`)
   const switches = () => page.screen.findAllByRole('button', { name: /als abwesend markieren/ })
   const students = `/classbooks/entries/${entry.id}/users`
   const row = (element: HTMLElement) => within(element.closest<HTMLElement>('.kivo-group-item')!)

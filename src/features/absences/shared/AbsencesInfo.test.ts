@@ -3,7 +3,7 @@ import { h, ref } from 'vue'
 import { ClassbookApi } from '@/api/ClassbookApi'
 import type { EntryReply } from '@/api/replies/classbook'
 import { open } from '@tests/open'
-import { occurrenceId } from '../../../../sandbox/records/lesson'
+import { entryId, occurrenceId } from '../../../../sandbox/records/lesson'
 import AbsencesInfo from './AbsencesInfo.vue'
 
 const counted = { students_total: 24, students_present: 22, students_absent: 2 }
@@ -27,7 +27,7 @@ it('confirms that the others are there', async () => {
   const lesson = platform.timetable.lessons.find(({ course }) => course.teacher_ids.includes(7))!
   const monday = new Date(2024, 4, 6)
   monday.setDate(monday.getDate() + lesson.weekday - 1)
-  const { data } = await ClassbookApi.getEntriesById(occurrenceId(lesson, monday))
+  const { data } = await ClassbookApi.getEntriesById(entryId(occurrenceId(lesson, monday)))
   entry.value = { ...data, can, meta: counted }
   await user.click(await screen.findByRole('button', { name: 'Bestätigen' }))
   await vi.waitFor(() => expect(update).toHaveBeenCalled())

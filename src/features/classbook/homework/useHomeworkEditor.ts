@@ -73,7 +73,7 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Entry
   const create = useSendOnce(
     async () => (await ClassbookApi.postHomeworks(entry.classbook_id, body())).data,
     async () => {
-      const { homeworks } = (await (await TimetableApi.getTimetableLessonsCBEntryByDate(entry.id)).network).data
+      const { homeworks } = (await ClassbookApi.getEntriesById(entry.id)).data
       return homeworks.find((other) => !known.includes(other.id) && other.message === message.value)
     },
   )

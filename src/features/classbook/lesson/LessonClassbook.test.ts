@@ -3,7 +3,7 @@ import { h, ref } from 'vue'
 import type { EntryReply } from '@/api/replies/classbook'
 import { open } from '@tests/open'
 import { classbookOf } from '../../../../sandbox/records/classbook'
-import { occurrenceId } from '../../../../sandbox/records/lesson'
+import { entryId, occurrenceId } from '../../../../sandbox/records/lesson'
 import ClassbookEntryOverview from '../shared/ClassbookEntryOverview.vue'
 
 beforeEach(() => {
@@ -48,7 +48,7 @@ it('keeps a typed topic at its lesson: through replies, other lessons and failur
 
   lessonId.value = first
   await expect.poll(async () => (await topic()).value).toBe('Fabeln')
-  const path = `/classbooks/entries/${first}/topic`
+  const path = `/classbooks/entries/${entryId(first)}/topic`
   platform.rules.push({ path, status: 500, times: 1 })
   await user.click(await screen.findByRole('button', { name: 'Speichern' }))
   await expect.poll(() => sent('POST', path)).toHaveLength(1)
@@ -111,7 +111,7 @@ it('lets the other lesson of the day take over topic and absences', async () => 
   await user.click(screen.getByRole('button', { name: 'Kopieren: Themen' }))
   await screen.findByText('Übernommen')
   expect(classbookOf(platform).topics.get(next)!.at(-1)!.message).toBe(`Thema ${id}`)
-  expect(told.mock.calls.at(-1)![0].id).toBe(next)
+  expect(told.mock.calls.at(-1)![0].lesson_id).toBe(next)
 })
 
 it('shows a pupil topic and homework, lets him change neither, and leads him to what he may see of his course', async () => {

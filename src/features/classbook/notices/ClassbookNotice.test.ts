@@ -3,7 +3,7 @@ import { h, ref } from 'vue'
 import { ClassbookApi } from '@/api/ClassbookApi'
 import type { EntryReply, NoticeReply } from '@/api/replies/classbook'
 import { open } from '@tests/open'
-import { occurrenceId } from '../../../../sandbox/records/lesson'
+import { entryId, occurrenceId } from '../../../../sandbox/records/lesson'
 import NoticeEditor from './NoticeEditor.vue'
 
 /** Lessons of Anna, who teaches German. */
@@ -25,7 +25,7 @@ async function openNotice(notice: Partial<NoticeReply> = {}) {
   const entries = await Promise.all(
     lessons.slice(0, 2).map(async (lesson) => {
       const day = new Date(2024, 4, 5 + lesson.weekday)
-      return (await ClassbookApi.getEntriesById(occurrenceId(lesson, day))).data
+      return (await ClassbookApi.getEntriesById(entryId(occurrenceId(lesson, day)))).data
     }),
   )
   const show = (lesson: EntryReply) => {

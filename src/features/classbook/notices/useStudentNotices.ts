@@ -2,9 +2,9 @@ import { computed, shallowRef } from 'vue'
 import { useRoute } from 'vue-router'
 import { ClassbookApi } from '@/api/ClassbookApi'
 import type { EntryReply, NoticeReply } from '@/api/replies/classbook'
-import { TimetableApi } from '@/api/TimetableApi'
 import { useLoad } from '@/core/http/useLoad'
 import { d, dayjs } from '@/core/utils/dates'
+import { fetchEntry } from '@/models/classbook/entries'
 import { notices } from '@/models/classbook/notices'
 import { users, type User } from '@/models/people/users'
 import { moment } from '@/models/records/records'
@@ -13,9 +13,6 @@ interface Known {
   entry?: EntryReply
   user?: User
 }
-
-const fetchEntry = async (lessonId: string) =>
-  (await (await TimetableApi.getTimetableLessonsCBEntryByDate(lessonId)).network).data
 
 const fetchUser = async (entryId: string, userId: string) =>
   users.make((await ClassbookApi.getEntriesByIdUsersById(entryId, userId)).data.user as object)

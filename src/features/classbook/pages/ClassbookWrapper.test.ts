@@ -33,7 +33,16 @@ it('opens the first class beside the list, and keeps it while other lists are lo
 it('names each of the two searches after what it looks through', async () => {
   const { screen } = await visit('/classbooks/2/overview/courses/details/1000/users?entity=courses')
   await screen.findByRole('searchbox', { name: 'Kurse durchsuchen' })
-  await screen.findByRole('searchbox', { name: 'Namen suchen' })
+  await screen.findByRole('searchbox', { name: 'Mitglieder suchen' })
+})
+
+it.each([
+  ['grades/details/allGrades', 'Alle Klassen'],
+  ['users/details/allUsers', 'Alle Personen'],
+  ['courses/details/allCourses', 'Alle Kurse'],
+])('shows %s', async (path, name) => {
+  const { screen } = await visit(`/classbooks/2/overview/${path}/entries/notices`)
+  expect(await screen.findAllByText(name)).not.toEqual([])
 })
 
 it('never shows one entity under the name of another with the same id, however late the replies come', async () => {
