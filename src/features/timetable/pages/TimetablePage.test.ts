@@ -154,3 +154,11 @@ it('opens the week of a class as a PDF, in a window that no browser keeps back',
   const asked = platform.received.filter(({ path }) => path.includes('generate-download-link')).at(-1)!
   expect(asked.path).toContain('begins_at=2025-01-13&ends_at=2025-01-19')
 })
+
+it('says that a plan is gone, and blames no connection for it', async () => {
+  const { screen, platform, router } = await show('anna')
+  platform.rules.push({ path: '/timetables/grades/3/timetable', status: 404 })
+  await router.push('/timetable/grades/3')
+  await screen.findByText(/Das gibt es nicht mehr/)
+  expect(screen.queryByRole('dialog')).toBeNull()
+})

@@ -3,7 +3,7 @@ import { useRoute } from 'vue-router'
 import type { EntityType } from '@/api/TimetableApi'
 import { askTwice } from '@/core/http/askTwice'
 import { EmptyReply } from '@/core/http/cacheHttp'
-import { isRequestError } from '@/core/http/requestError'
+import { faultOf, isRequestError, type Fault } from '@/core/http/requestError'
 import { useWayBack } from '@/core/routing/useWayBack'
 import { same } from '@/core/utils/same'
 import { useRefresh } from '@/core/utils/useRefresh'
@@ -36,8 +36,8 @@ export function useTimetable() {
     return same(before, next) ? before! : next
   })
 
-  /** The last try to get the present plan failed. */
-  const failed = ref(false)
+  /** why the last try to get the present plan failed */
+  const failed = ref<Fault | false>(false)
   const tellsFailure = ref(false)
   const running = ref(0)
   const isRefreshing = ref(false)
@@ -47,8 +47,10 @@ export function useTimetable() {
   onScopeDispose(() => (gone = true))
 
   function fail(failure: unknown): void {
-    if (isRequestError(failure) && failure.response?.status === 403) return void leave()
-    failed.value = tellsFailure.value = true
+    const fault = faultOf(failure)
+    if (fault === 'forbidden') return void leave()
+    failed.value = fault
+    tellsFailure.value = fault === 'unreachable'
     if (!isRequestError(failure) && !(failure instanceof EmptyReply)) throw failure
   }
 
