@@ -1,5 +1,6 @@
 import { onBeforeUnmount, onMounted, ref } from 'vue'
 import type { MessageReply } from '@/api/replies/chat'
+import { faultOf, type Fault } from '@/core/http/requestError'
 import { afterPaint } from '@/core/utils/afterPaint'
 import { useListener } from '@/core/utils/useListener'
 import { waitFor } from '@/core/utils/wait'
@@ -30,7 +31,7 @@ export function useChatPages({ channelId, chatId, distanceFromStart }: Chat) {
   let blockLoadMore = true
   let isOpen = true
   const isLoaded = ref(false)
-  const responseFailed = ref(false)
+  const responseFailed = ref<Fault | false>(false)
   const refetching = ref(false)
 
   const readAt = () => channels.find(channelId)?.meta.read_at
@@ -49,8 +50,8 @@ export function useChatPages({ channelId, chatId, distanceFromStart }: Chat) {
       sendReadConfirmation(data)
       next = 2
       blockLoadMore = data.length < fullPage
-    } catch {
-      responseFailed.value = true
+    } catch (failure) {
+      responseFailed.value = faultOf(failure)
     }
     isLoaded.value = true
     await fill()
