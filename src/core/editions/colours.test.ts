@@ -2,22 +2,13 @@ import { readFileSync } from 'node:fs'
 import { expect, it } from 'vitest'
 import { brandingRegistry } from './brandingRegistry'
 
-const read = (path: string) => readFileSync(path, 'utf8')
-const palette = Object.fromEntries(
-  Array.from(read('src/kit/styles/_palette.scss').matchAll(/^\$([\w-]+): (#\w+)/gm), ([, name, value]) => [
-    name,
-    value,
-  ]),
-)
-const editions = new Map(
-  Array.from(
-    read('src/core/editions/colours.css').matchAll(/data-colours='(\w+)'\] \{(.+?)\}/gs),
-    ([, name, rules]) => [
-      name,
-      Object.fromEntries(Array.from(rules!.matchAll(/--kv-([\w-]+): (#\w+)/g), ([, token, value]) => [token, value])),
-    ],
-  ),
-)
+/** What a sheet calls its colours, without `--kv-` or `$`. */
+const coloursIn = (text: string) =>
+  new Map(Array.from(text.matchAll(/(?:--kv-|\$)([\w-]+): (#\w+)/g), ([, name, value]) => [name!, value!]))
+
+const palette = coloursIn(readFileSync('src/kit/styles/_palette.scss', 'utf8'))
+const tokens = coloursIn(readFileSync('src/kit/styles/_tokens.scss', 'utf8'))
+const sheet = readFileSync('src/core/editions/colours.css', 'utf8')
 
 function brightness(colour: string): number {
   const [red, green, blue] = [1, 3, 5].map((at) => {
@@ -32,34 +23,25 @@ function contrast(one: string, other: string): number {
   return (Math.max(...both) + 0.05) / (Math.min(...both) + 0.05)
 }
 
+const below = ['white', 'page', 'secondary', 'line'].map((name) => palette.get(name)!)
+
 it.each(Object.entries(brandingRegistry))('lets everybody read what %s writes in its colours', (_, edition) => {
-  const { primary, 'primary-dark': dark, 'primary-light': light, 'on-primary': on } = editions.get(edition().colours)!
-  const { white, page, secondary, line } = palette
-  const pairs = [
-    ...[white, page, secondary, light, line].flatMap((below) => [
-      [primary, below],
-      [dark, below],
-    ]),
-    [on, primary],
-    [on, dark],
-  ]
-  const faint = pairs.filter(([text, below]) => contrast(text!, below!) < 4.5)
-  expect(faint).toEqual([])
+  const own = coloursIn(sheet.split(`'${edition().colours}'`)[1]!.split('}')[0]!)
+  const [primary, dark, light, on] = ['primary', 'primary-dark', 'primary-light', 'on-primary'].map((name) =>
+    own.get(name)!,
+  )
+  const texts = [primary!, dark!]
+  const pairs = texts.flatMap((text) => [on!, light!, ...below].map((surface) => [text, surface] as const))
+  expect(pairs.filter((pair) => contrast(...pair) < 4.5)).toEqual([])
 })
 
 it('lets everybody read white on each colour of a lesson, and its dark shade on the light one', () => {
-  const tokens = new Map(
-    Array.from(read('src/kit/styles/_tokens.scss').matchAll(/--kv-([\w-]+): (#\w+)/g), ([, name, value]) => [
-      name,
-      value,
-    ]),
-  )
   const names = Array.from(tokens.keys()).filter((name) => tokens.has(`${name}-dark`) && tokens.has(`${name}-light`))
-  expect(names).toHaveLength(12)
-  const faint = names.filter(
-    (name) =>
-      contrast(palette['white']!, tokens.get(name)!) < 4.5 ||
-      contrast(tokens.get(`${name}-dark`)!, tokens.get(`${name}-light`)!) < 4.5,
-  )
-  expect(faint).toEqual([])
+  const lessons = names.filter((name) => name !== 'primary')
+  expect(lessons).toHaveLength(12)
+  const pairs = lessons.flatMap((name) => [
+    [tokens.get(name)!, palette.get('white')!] as const,
+    [tokens.get(`${name}-dark`)!, tokens.get(`${name}-light`)!] as const,
+  ])
+  expect(pairs.filter((pair) => contrast(...pair) < 4.5)).toEqual([])
 })
