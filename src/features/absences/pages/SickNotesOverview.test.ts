@@ -26,6 +26,17 @@ it('lets a mother report one of her children ill, once, though the first answer 
   expect(sent('POST', '/classbooks/2/absences')).toMatchObject([{ user_id: 8, type_id: 2, excuse_note: 'Fieber' }])
 })
 
+it('lets one report somebody ill after a line that broke at the beginning', async () => {
+  const { screen, user, platform, router } = await open(SickNotesOverview, { as: 'cora' })
+  for (const path of ['/classbooks/2', '/classbooks/2/absences/sick'])
+    platform.rules.push({ path, status: 0, times: 1 })
+  await router.push(at)
+  await user.click(await screen.findByRole('button', { name: 'Neu laden' }))
+  await screen.findByText('Ben Keller')
+  await user.click(screen.getByRole('button', { name: 'Neue Krankmeldung' }))
+  await screen.findByText('Um welches Kind geht es?')
+})
+
 it('moves what the office has seen to the others', async () => {
   const { screen, user } = await open(SickNotesOverview, { as: 'anna', at })
   const button = await screen.findByRole('button', { name: /Neue als gesehen markieren/ })

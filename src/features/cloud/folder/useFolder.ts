@@ -34,8 +34,11 @@ export function useFolder(shown: () => ShownFolder) {
   )
 
   const cloud = cloudLoad.data
+  /** Nobody can say what may be done in a cloud that has not come. */
+  const failed = computed(() => (cloudId.value ? !cloud.value && cloudLoad.failed.value : channelLoad.failed.value))
+  const load = () => (cloudId.value ? cloudLoad.load() : channelLoad.load())
   const canUpload = computed(
     () => Boolean(cloudId.value) && (can('upload', cloud.value) || shown().isProtected || can('upload', folder.value)),
   )
-  return { channel, channelLoad, cloudId, cloud, loadCloud: cloudLoad.load, folder, canUpload }
+  return { channel, cloudId, cloud, failed, load, folder, canUpload }
 }

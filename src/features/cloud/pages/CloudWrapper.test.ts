@@ -47,6 +47,15 @@ it('leads into folders and up again, also for those who came by a link', async (
   await row(page, 'Sprachnachricht.wav')
 })
 
+it('lets one upload after a line that broke at the beginning', async () => {
+  const page = await openFolder('/cloud')
+  page.platform.rules.push({ path, status: 0, times: 1 })
+  await page.router.push('/cloud/files/12')
+  await page.user.click(await row(page, 'Neu laden'))
+  const add = () => page.screen.getByRole('button', { name: 'Cloud, Aktionen' })
+  await expect.poll(() => add().ariaDisabled).not.toBe('true')
+})
+
 it('deletes what was chosen and still shows, and nothing else', async () => {
   const page = await openFolder()
   const { user, screen, sent, platform } = page
