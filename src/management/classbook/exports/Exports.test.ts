@@ -32,4 +32,11 @@ it('asks for an export once, and offers its files when the platform has written 
   expect(screen.getByRole('link', { name: /Herunterladen/ }).getAttribute('href')).toBe(meta.xlsx)
   expect(screen.queryByRole('link', { name: /CSV/ })).toBeNull()
   await expect.poll(() => request.disabled).toBe(false)
+
+  // while the line is broken nobody hears of it
+  await user.click(request)
+  data.unshift({ id: 2, created_at: '2027-03-05 15:30:00', meta })
+  window.dispatchEvent(new Event('online'))
+  await screen.findByText('05.03. 15:30')
+  await expect.poll(() => request.disabled).toBe(false)
 })
