@@ -41,6 +41,8 @@ it('marks who is missing by one tap, and counts the others', async () => {
   await row(first!).findByText('Fehlt')
   const absent = platform.received.filter(({ path }) => path.startsWith(students) && path.endsWith('/absent'))
   expect(absent.map(({ body }) => body)).toEqual([{ begins_at: new Date(entry.begins_at).toISOString(), type_id: 1 }])
+  // the second press, if the platform was quicker
+  first!.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 2 }))
   // where the finger found him
   expect(screen.queryByText('Fehlend')).toBeNull()
 
@@ -50,6 +52,7 @@ it('marks who is missing by one tap, and counts the others', async () => {
   await vi.waitFor(() => expect(document.activeElement).toBe(heading))
   await screen.findByText(`${others} anwesend`)
   expect(screen.queryByText(notConfirmed)).toBeNull()
+  expect(screen.queryByRole('dialog')).toBeNull()
 })
 
 it('takes an absence back', async () => {
