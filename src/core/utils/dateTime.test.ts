@@ -1,11 +1,18 @@
 import { expect, it } from 'vitest'
-import { addWeekdays, generateDateTime, getDateTime, mergeDateTime } from './dateTime'
+import { addWeekdays, generateDateTime, getDateTime, mergeDateTime, minutesOfDay } from './dateTime'
 import { dayjs } from './dates'
 
 it('lets a day end with its last second', () => {
   expect(getDateTime('2024-08-01 23:59:12').time).toBe('23:59:59')
   expect(getDateTime('2024-08-01 23:58:12').time).toBe('23:58:12')
 })
+
+it.each([new Date(2027, 2, 28, 10), new Date(2027, 9, 31, 10)])(
+  'counts minutes as the wall clock shows them: %s',
+  (ten) => {
+    expect(minutesOfDay(ten)).toBe(600)
+  },
+)
 
 it('changes the date or the time of a moment', () => {
   expect(mergeDateTime('14:30', '2024-08-01 08:00:00', 'time')).toBe('2024-08-01 14:30:00')

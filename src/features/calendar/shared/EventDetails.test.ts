@@ -28,6 +28,10 @@ it('hands an event to the editor, and deletes it without a word to the guests if
   await expect.poll(() => platform.events.some(({ id }) => id === 1)).toBe(false)
   const told = notificationCentre(platform, platform.person(9)!).messages.map(({ content }) => content)
   expect(told).not.toContain('Termin abgesagt')
+  // nor does the window ask for what is gone
+  await expect.poll(() => screen.queryByRole('dialog', { name: 'Termin löschen' })).toBeNull()
+  const asked = platform.received.map(({ method, path }) => `${method} ${path}`)
+  expect(asked.filter((request) => request === 'GET /channels/calendars/events/1')).toHaveLength(1)
 })
 
 it('tells an event that is gone from a platform that does not answer', async () => {

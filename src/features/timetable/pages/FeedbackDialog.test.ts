@@ -17,7 +17,7 @@ it.each([
 })
 
 it('sends the reason of the first step with the user’s words, of three letters at least', async () => {
-  const { screen, user, router, sent } = await begin('cora', 8)
+  const { screen, user, router, sent, platform } = await begin('cora', 8)
   await user.click(await screen.findByRole('link', { name: 'Das ist nicht mein Stundenplan' }))
   await user.click(await screen.findByRole('link', { name: 'Ja, ich bin in 7b' }))
   const words = await screen.findByRole('textbox', { name: 'Was stimmt nicht?' })
@@ -26,9 +26,15 @@ it('sends the reason of the first step with the user’s words, of three letters
   await user.click(send)
   await screen.findByText('Bitte schreiben Sie etwas dazu')
   await user.type(words, 'c')
+  const refusal = { status: 'ERROR', data: null, meta: { errors: ['Zu viele'] } }
+  platform.rules.push({ path: address, status: 200, body: refusal, times: 1 })
+  await user.click(send)
+  await vi.waitFor(() => expect(sent('POST', address)).toHaveLength(1))
+  await vi.waitFor(() => expect(send.ariaBusy).not.toBe('true'))
+  expect(screen.queryByRole('heading', { name: 'Vielen Dank!' })).toBeNull()
   await user.click(send)
   await screen.findByRole('heading', { name: 'Vielen Dank!' })
-  expect(sent('POST', address)).toEqual([
+  expect(sent('POST', address).slice(1)).toEqual([
     {
       lesson_id: '12',
       date: 'Mon Dec 01 2025 08:00:00 GMT+0100',
