@@ -218,7 +218,7 @@ export async function updateManually(channelId: number, news: MessageReply): Pro
     meta: {
       ...meta,
       last_unread_count: Number(meta.last_unread_count ?? 0) + Number(isUnread),
-      ...(next_possible_knock_at && { next_possible_knock_at }),
+      ...(next_possible_knock_at && { next_possible_knock_at, last_knocked_at: news.created_at }),
     },
   })
   void upsertStored(firstListPage(), channels.find(channelId)!)

@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { channels, getDetails, updateManually } from '@/models/chat/channels'
 import type { MessageReply } from '@/api/replies/chat'
@@ -17,6 +17,18 @@ const news = (created_at: string, content_rendered: string) =>
     created_at,
     content_rendered,
   }) as MessageReply
+
+afterEach(() => void vi.useRealTimers())
+
+it('says of a message that it is from yesterday once midnight has passed', async () => {
+  await open(ChatList, { as: 'anna' })
+  const time = () => document.querySelector('.channel-item time')?.textContent
+  await expect.poll(time).toBeTruthy()
+  const former = time()
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 24 * 60 * 60 * 1000 })
+  // "Gestern" in place of the hour
+  await expect.poll(time, { timeout: 2000 }).not.toBe(former)
+})
 
 it('moves a chat up when somebody writes there, and shows what is unread only when asked', async () => {
   const { screen, user } = await open(ChatList, { as: 'anna' })
