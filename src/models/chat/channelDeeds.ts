@@ -1,8 +1,8 @@
 import { ChannelsApi } from '@/api/ChannelsApi'
 import { UsersApi } from '@/api/UsersApi'
-import { forgetStored, removeStored } from '@/core/http/cacheHttp'
+import { forgetStored } from '@/core/http/cacheHttp'
 import { users, type User } from '@/models/people/users'
-import { channels, firstListPage, storeReply, type Channel } from './channels'
+import { channels, drop, storeReply, type Channel } from './channels'
 import { message } from './message'
 
 // What people do to a channel: who is in it, how it is set, where it stands in one's own list.
@@ -28,12 +28,6 @@ export async function removeUser(channelId: number, userIds: number[]): Promise<
 
 export const updateChannel = (channel: Channel) =>
   storeReply(channel.id, ChannelsApi.putChannelsById(channel.id, channel))
-
-function drop(channelId: number): void {
-  const channel = channels.find(channelId)
-  if (channel) void removeStored(firstListPage(), channel.uuid)
-  channels.delete(channelId)
-}
 
 export async function leaveChannel(channelId: number): Promise<void> {
   await ChannelsApi.postChannelsByIdLeave(channelId)
