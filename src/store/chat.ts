@@ -2,7 +2,7 @@ import type { Dayjs } from 'dayjs'
 import { defineStore } from 'pinia'
 import { computed, shallowRef, watch, type ShallowRef } from 'vue'
 import type { MessageReply } from '@/api/replies/chat'
-import { isRefused, isRequestError } from '@/core/http/requestError'
+import { faultOf, isRefused } from '@/core/http/requestError'
 import { dayjs } from '@/core/utils/dates'
 import { uuid } from '@/core/utils/uuid'
 import { reload } from '@/models/chat/channels'
@@ -145,7 +145,7 @@ export const useChatStore = defineStore('chat', () => {
   async function isClosed(failure: unknown, channelId: number): Promise<boolean> {
     if (!isRefused(failure)) return false
     const isLost = reload(channelId).then(() => false, isRefused)
-    return (isRequestError(failure) && failure.response?.status === 403) || isLost
+    return faultOf(failure) === 'forbidden' || isLost
   }
 
   const underway = new Set<string>()
