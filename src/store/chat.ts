@@ -2,7 +2,7 @@ import type { Dayjs } from 'dayjs'
 import { defineStore } from 'pinia'
 import { computed, shallowRef, watch, type ShallowRef } from 'vue'
 import type { MessageReply } from '@/api/replies/chat'
-import { isRequestError } from '@/core/http/requestError'
+import { faultOf, isRefused } from '@/core/http/requestError'
 import { dayjs } from '@/core/utils/dates'
 import { uuid } from '@/core/utils/uuid'
 import { reload } from '@/models/chat/channels'
@@ -131,15 +131,21 @@ export const useChatStore = defineStore('chat', () => {
   }
 
   /**
-   * Nobody may write there any more, and the chat says so once it is loaded anew. What was typed goes back to where it was
-   * typed, with what waits behind it, before what was typed since.
+   * Nobody may write there any more. What was typed goes back to where it was typed, with what waits behind it, before what
+   * was typed since.
    */
-  function takeBack({ uuid }: PendingMessage, { chatId, channelId }: Target): void {
+  function takeBack({ uuid }: PendingMessage, { chatId }: Target): void {
     const texts = listOf(chatId).filter((pending) => isTyped(pending) && !pending.sendFailed)
     remove(chatId, uuid, ...texts.map((text) => text.uuid))
     const typed = [...texts.map(({ content }) => content), newMessage.value[chatId]]
     if (texts.length) setText(chatId, typed.filter(Boolean).join('\n'))
-    reload(channelId).catch(() => {}) // the next message or visit loads it
+  }
+
+  /** Whether the user may not write there any more. The chat shows it once it is loaded anew. */
+  async function isClosed(failure: unknown, channelId: number): Promise<boolean> {
+    if (!isRefused(failure)) return false
+    const isLost = reload(channelId).then(() => false, isRefused)
+    return faultOf(failure) === 'forbidden' || isLost
   }
 
   const underway = new Set<string>()
@@ -154,7 +160,7 @@ export const useChatStore = defineStore('chat', () => {
       await post(pending, target, source)
       remove(chatId, uuid)
     } catch (failure) {
-      if (isRequestError(failure) && failure.response?.status === 403) takeBack(pending, target)
+      if (await isClosed(failure, target.channelId)) takeBack(pending, target)
       else mark(chatId, uuid, true)
     } finally {
       underway.delete(uuid)

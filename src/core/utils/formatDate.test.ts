@@ -1,8 +1,6 @@
 import dayjs from 'dayjs'
-import { afterEach, expect, it, vi } from 'vitest'
+import { expect, it } from 'vitest'
 import { formatDate } from './formatDate'
-
-afterEach(() => void vi.useRealTimers())
 
 it.each([
   ['2024-03-31 07:05:00', '07:05'],
@@ -12,6 +10,5 @@ it.each([
   ['2024-03-24 12:00:00', '24.03.2024'],
   [null, ''],
 ])('on the day on which the clock changes, shows %s as %s', (time, text) => {
-  vi.useFakeTimers({ now: new Date('2024-03-31T22:30:00') })
-  expect(formatDate(time)).toBe(text)
+  expect(formatDate(time, '2024-03-31 22:30:00')).toBe(text)
 })

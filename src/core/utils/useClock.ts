@@ -1,4 +1,5 @@
-import { onScopeDispose, readonly, ref } from 'vue'
+import dayjs from 'dayjs'
+import { computed, onScopeDispose, readonly, ref } from 'vue'
 
 const now = ref(Date.now())
 let readers = 0
@@ -12,4 +13,12 @@ export function useClock() {
     if (!--readers) clearInterval(timer)
   })
   return readonly(now)
+}
+
+const midnight = computed(() => dayjs(now.value).startOf('day').valueOf())
+
+/** The beginning of the present day in milliseconds. It changes once a day, so long lists can read it in every row. */
+export function useToday() {
+  useClock()
+  return midnight
 }

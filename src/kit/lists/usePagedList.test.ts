@@ -35,6 +35,16 @@ it('adds page to page until one is not full, and shows nobody twice who was push
   expect(asked()).toEqual([1, 2, 3])
 })
 
+it('passes over nobody when rows were taken out of the pages before', async () => {
+  const { list, ids, asked } = listOf([from(0, 3), from(1, 3), from(4, 3)])
+  await list.reload()
+  list.rows.value = list.rows.value.slice(1)
+  await list.next()
+  await list.next()
+  expect(ids()).toEqual([1, 2, 3, 4, 5, 6])
+  expect(asked()).toEqual([1, 1, 2])
+})
+
 it('keeps the rows when a page fails, and tries that page again', async () => {
   const { list, ids, asked } = listOf([from(0, 2), offline, from(2, 2)])
   await list.reload()

@@ -31,6 +31,8 @@ interface Options {
   search?: Ref<string>
   /** the page to begin with, when the caller keeps it too */
   page?: Ref<number>
+  /** how many rows show, when the caller keeps them */
+  count?: () => number
 }
 
 export interface PagedList<Row> {
@@ -71,12 +73,16 @@ function unheld<Row>(rows: Row[], held: Row[]): Row[] {
 export function usePagedList<Row>(source: (Address<Row> | Fetch<Row>) & Options): PagedList<Row> {
   const { pageSize = 0, search = ref(''), page = ref(1) } = source
   const rows = shallowRef<Row[]>([])
+  const { count: countRows = () => rows.value.length } = source
   const state = ref<'loading' | 'ready' | 'failed'>('loading')
   const fault = ref<Fault>()
   const more = ref(false)
   const pageCount = ref(1)
   const total = ref<number>()
   let first = page.value
+  let pageLength = 1
+  /** how many rows there were after the last answer */
+  let held = 0
   let latest = 0
   let again = () => load(first, false)
 
@@ -117,9 +123,17 @@ export function usePagedList<Row>(source: (Address<Row> | Fetch<Row>) & Options)
     if (!reply?.data) return
     const { data, meta } = reply
     rows.value = adds ? [...rows.value, ...unheld(data, rows.value)] : data
+    held = countRows()
+    if (!adds) pageLength = data.length || 1
     more.value = data.length > pageSize
     pageCount.value = meta?.last_page ?? wanted
     total.value = meta?.total
+  }
+
+  /** Rows that were taken out since the last answer have moved the others up, maybe to a page that was loaded before. */
+  function nextPage(): number {
+    const gone = Math.max(held - countRows(), 0)
+    return Math.max(page.value + 1 - Math.ceil(gone / pageLength), first)
   }
 
   let typing: ReturnType<typeof setTimeout> | undefined
@@ -154,7 +168,7 @@ export function usePagedList<Row>(source: (Address<Row> | Fetch<Row>) & Options)
     total,
     find,
     reload: () => load(first, false),
-    next: async () => void (more.value && (await load(page.value + 1, true))),
+    next: async () => void (more.value && (await load(nextPage(), true))),
     open: (wanted) => load(wanted, false),
     retry: () => again(),
   }

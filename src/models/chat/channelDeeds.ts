@@ -1,8 +1,8 @@
 import { ChannelsApi } from '@/api/ChannelsApi'
 import { UsersApi } from '@/api/UsersApi'
-import { forgetStored, removeStored } from '@/core/http/cacheHttp'
+import { forgetStored } from '@/core/http/cacheHttp'
 import { users, type User } from '@/models/people/users'
-import { channels, firstListPage, storeReply, type Channel } from './channels'
+import { channels, drop, reload, storeReply, type Channel } from './channels'
 import { message } from './message'
 
 // What people do to a channel: who is in it, how it is set, where it stands in one's own list.
@@ -29,12 +29,6 @@ export async function removeUser(channelId: number, userIds: number[]): Promise<
 export const updateChannel = (channel: Channel) =>
   storeReply(channel.id, ChannelsApi.putChannelsById(channel.id, channel))
 
-function drop(channelId: number): void {
-  const channel = channels.find(channelId)
-  if (channel) void removeStored(firstListPage(), channel.uuid)
-  channels.delete(channelId)
-}
-
 export async function leaveChannel(channelId: number): Promise<void> {
   await ChannelsApi.postChannelsByIdLeave(channelId)
   drop(channelId)
@@ -47,7 +41,7 @@ export async function archiveChannel(channelId: number): Promise<void> {
 
 export async function unarchiveChannel(channelId: number): Promise<void> {
   await ChannelsApi.postChannelsByIdUnarchive(channelId)
-  channels.delete(channelId)
+  mark(channelId, { is_archived: false })
 }
 
 /** Deletes the history for everybody. The chats load their messages again when they are opened. */
@@ -55,6 +49,8 @@ export async function clearMessages(channel: Pick<Channel, 'id' | 'chat_id'>): P
   await ChannelsApi.postChannelsByIdClearMessages(channel.id)
   message.deleteAll()
   if (channel.chat_id) await forgetStored(ChannelsApi.channelsByIdMessagesUrl(channel.chat_id, 1))
+  // its row still shows the last message
+  await reload(channel.id).catch(() => {})
 }
 
 export async function generateNewCode(channelId: number): Promise<void> {
@@ -89,7 +85,7 @@ export const deleteConferenceFeedback = (channelId: number, conferenceUuid: stri
   ChannelsApi.deleteChannelsByIdConferencesByIdFeedback(channelId, conferenceUuid)
 
 /** Reads the record only now: it may have changed while the platform was asked. */
-function mark(channelId: number, change: Pick<Channel['meta'], 'is_pinned' | 'is_unread'>): void {
+function mark(channelId: number, change: Pick<Channel['meta'], 'is_archived' | 'is_pinned' | 'is_unread'>): void {
   const channel = channels.find(channelId)
   if (channel) channels.update(channelId, { meta: { ...channel.meta, ...change } })
 }

@@ -3,7 +3,7 @@ import type { Router } from 'vue-router'
 import type { MessageReply } from '@/api/replies/chat'
 import { UsersApi } from '@/api/UsersApi'
 import { open } from '@tests/open'
-import { leaveChannel, setPinned, markUnread } from './channelDeeds'
+import { clearMessages, leaveChannel, markUnread, setPinned, unarchiveChannel } from './channelDeeds'
 import {
   channels,
   fetchChatChannels,
@@ -52,6 +52,17 @@ it('does not bring back a chat that was left while the list was on its way', asy
   expect(ids()).toEqual(others)
   const nextStart = await UsersApi.getChannelsChatPaginatedSearch(7, 1, '')
   expect(nextStart.data.map(({ id }) => id)).toEqual(others)
+})
+
+it('shows a chat in its row as it is once it is archived no longer, and once its history is cleared', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  platform.channels.find(({ id }) => id === 12)!.members.find(({ user_id }) => user_id === 7)!.is_archived = true
+  await getDetails(12)
+  const row = () => channels.find(12)!
+  await unarchiveChannel(12)
+  expect(row().meta).toMatchObject({ is_archived: false, description: expect.stringMatching(/./) })
+  await clearMessages(row())
+  expect(row().meta.description).toBe('')
 })
 
 it('keeps what was switched while the platform was asked about the chat', async () => {

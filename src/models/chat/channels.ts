@@ -2,8 +2,9 @@ import type { Dayjs } from 'dayjs'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { ChannelReply, MessageReply } from '@/api/replies/chat'
 import { UsersApi } from '@/api/UsersApi'
-import { upsertStored } from '@/core/http/cacheHttp'
+import { removeStored, upsertStored } from '@/core/http/cacheHttp'
 import type { Reply } from '@/core/http/http'
+import { isRefused } from '@/core/http/requestError'
 import { currentRoute } from '@/core/routing/navigation'
 import { dayjs } from '@/core/utils/dates'
 import { same } from '@/core/utils/same'
@@ -101,15 +102,28 @@ export async function getDetails(channelId: number): Promise<ChannelReply> {
   return (await storeReply(channelId, ChannelsApi.getChannelsById(channelId))).data
 }
 
+/** Takes a channel from the lists of a user who does not belong to it any more, or wants to see it no more. */
+export function drop(channelId: number): void {
+  const channel = channels.find(channelId)
+  if (channel) void removeStored(firstListPage(), channel.uuid)
+  channels.delete(channelId)
+}
+
 const reloads = new Map<number, () => Promise<ChannelReply>>()
 
 /**
  * Loads a channel because something has happened there. Nobody asked for it, so nobody is told of a failure, and a lively
- * chat is not asked for at each message.
+ * chat is not asked for at each message. One that the user was taken out of goes.
  */
 export function reload(channelId: number): Promise<ChannelReply> {
-  const load = async () =>
-    (await storeReply(channelId, ChannelsApi.getChannelsById(channelId, { showMessages: false }))).data
+  async function load() {
+    try {
+      return (await storeReply(channelId, ChannelsApi.getChannelsById(channelId, { showMessages: false }))).data
+    } catch (failure) {
+      if (isRefused(failure)) drop(channelId)
+      throw failure
+    }
+  }
   if (!reloads.has(channelId)) reloads.set(channelId, inRounds(load))
   return reloads.get(channelId)!()
 }
@@ -218,7 +232,7 @@ export async function updateManually(channelId: number, news: MessageReply): Pro
     meta: {
       ...meta,
       last_unread_count: Number(meta.last_unread_count ?? 0) + Number(isUnread),
-      ...(next_possible_knock_at && { next_possible_knock_at }),
+      ...(next_possible_knock_at && { next_possible_knock_at, last_knocked_at: news.created_at }),
     },
   })
   void upsertStored(firstListPage(), channels.find(channelId)!)

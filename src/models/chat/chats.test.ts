@@ -61,16 +61,16 @@ it('does not bring back a history that the user has deleted', async () => {
 it('catches up with everything that was written meanwhile, also after a failure', async () => {
   const { platform, sent } = await open(page, { as: 'anna' })
   await fetchMessages(chatId, 1)
-  const chat = { chatId, channelId, currentUserId: 7, lastMessageReadDate: messagesOf(chatId).at(-1)!.created_at }
   const news = write(platform, 30)
   // one of them arrives by itself, and must not hide those before it
   message.insertOrUpdate({ ...news[28]!, chat_id: chatId, reply: null })
 
   platform.rules.push({ path: '/channels/chats/1012/messages', status: 500, times: 1 })
-  expect(await fetchMessagesByDate(chat)).toBe(0)
-  expect(await fetchMessagesByDate(chat)).toBe(30)
+  await fetchMessagesByDate(chatId, channelId)
+  expect(shown().slice(-30)).not.toContain('Nachricht 0')
+  await fetchMessagesByDate(chatId, channelId)
   expect(shown().slice(-30)).toEqual(news.map(({ content }) => content))
-  expect(await fetchMessagesByDate(chat)).toBe(0)
+  await fetchMessagesByDate(chatId, channelId)
   await expect.poll(() => sent('POST', '/channels/chats/1012/read')).toHaveLength(1)
 })
 
@@ -78,7 +78,7 @@ it('catches up with a chat that could not be opened by its first page alone', as
   const { platform } = await open(page, { as: 'anna' })
   write(platform, 50, 13)
   message.insertOrUpdate({ uuid: 'old', chat_id: 1013, created_at: '2020-01-01 12:00:00' })
-  await fetchMessagesByDate({ chatId: 1013, channelId: 13, currentUserId: 7 })
+  await fetchMessagesByDate(1013, 13)
   expect(messagesOf(1013).length).toBe(20)
   expect(platform.received.filter(({ path }) => path.startsWith('/channels/chats/1013/messages'))).toHaveLength(1)
 })

@@ -99,13 +99,6 @@ export async function fetchMessages(
   return { data }
 }
 
-interface CatchUp {
-  chatId: number
-  channelId: number
-  currentUserId: number | null
-  lastMessageReadDate?: string | null
-}
-
 /** What was written or changed in a chat since the platform last told of it. */
 async function fetchChanges(chatId: number, since: string): Promise<Message[]> {
   const news: Message[] = []
@@ -125,21 +118,15 @@ async function fetchChanges(chatId: number, since: string): Promise<Message[]> {
   return news
 }
 
-/**
- * Fetches what happened in a chat while nobody listened, and answers with the number of new messages of others.
- * A failure answers with 0, and the next time asks for the same again.
- */
-export async function fetchMessagesByDate(chat: CatchUp): Promise<number> {
-  const { chatId, channelId, currentUserId, lastMessageReadDate: read } = chat
+/** Fetches what happened in a chat while nobody listened. After a failure the next time asks for the same again. */
+export async function fetchMessagesByDate(chatId: number, channelId: number): Promise<void> {
   const since = heardUntil.get(chatId)
   try {
     // one whose first page never came begins with it, however long its history is
     const news = since === undefined ? (await fetchMessages(chatId, 1)).data : await fetchChanges(chatId, since)
     if (news.length) confirmReadingStatus(chatId, channelId)
-    return news.filter(({ user_id, created_at }) => user_id !== currentUserId && read && (created_at ?? '') > read)
-      .length
   } catch {
-    return 0
+    // the next message or return to the window begins where this one did
   }
 }
 

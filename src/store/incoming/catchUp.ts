@@ -18,13 +18,13 @@ export const catchUp = inRounds(async () => {
   const id = me_id.value
   if (!id) return
   await refreshList(id).then(getActivitySummary).catch(errorReporter.throwError)
-  await refreshOpenChat(id).catch(errorReporter.throwError)
+  await refreshOpenChat().catch(errorReporter.throwError)
 })
 
-async function refreshOpenChat(currentUserId: number): Promise<void> {
+async function refreshOpenChat(): Promise<void> {
   const open = channels.find(Number(currentRoute()?.params.id))
   if (!open?.chat_id || !isOnScreen(open.id)) return
-  await fetchMessagesByDate({ chatId: open.chat_id, channelId: open.id, currentUserId })
+  await fetchMessagesByDate(open.chat_id, open.id)
   await refreshTargets(open.chat_id)
 }
 

@@ -4,9 +4,8 @@ import { faultOf, type Fault } from '@/core/http/requestError'
 import { afterPaint } from '@/core/utils/afterPaint'
 import { useListener } from '@/core/utils/useListener'
 import { waitFor } from '@/core/utils/wait'
-import { channels, getDetails } from '@/models/chat/channels'
+import { channels, reload } from '@/models/chat/channels'
 import { confirmReadingStatus, fetchMessages, fetchMessagesByDate, messagesOf, showLatest } from '@/models/chat/chats'
-import { me_id } from '@/models/people/me'
 
 /** A page with fewer messages is the last one. */
 const fullPage = 5
@@ -34,10 +33,8 @@ export function useChatPages({ channelId, chatId, distanceFromStart }: Chat) {
   const responseFailed = ref<Fault | false>(false)
   const refetching = ref(false)
 
-  const readAt = () => channels.find(channelId)?.meta.read_at
-
   function sendReadConfirmation([newest]: MessageReply[]) {
-    const read = readAt()
+    const read = channels.find(channelId)?.meta.read_at
     if (newest && !(read && read > (newest.created_at ?? ''))) confirmReadingStatus(chatId, channelId)
   }
 
@@ -101,11 +98,11 @@ export function useChatPages({ channelId, chatId, distanceFromStart }: Chat) {
   async function checkMessagesOnComeBack() {
     if (document.hidden || !isLoaded.value) return
     try {
-      await getDetails(channelId)
+      await reload(channelId)
     } catch {
       return // the next message or visit brings what is missing
     }
-    await fetchMessagesByDate({ chatId, channelId, currentUserId: me_id.value, lastMessageReadDate: readAt() })
+    await fetchMessagesByDate(chatId, channelId)
   }
 
   const onceOnline = () => void (responseFailed.value && !refetching.value && fetchMessagesOnInit())

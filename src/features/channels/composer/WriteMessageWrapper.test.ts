@@ -45,7 +45,7 @@ it('sends each file by itself, and leaves the text', async () => {
 })
 
 it('lets those knock who may not write, and again only after a while', async () => {
-  const { screen, user, sent } = await compose(13, 'cora')
+  const { screen, user, sent, platform } = await compose(13, 'cora')
   await user.click(await screen.findByRole('button', { name: 'Anklopfen' }))
   const subject = await screen.findByRole('textbox')
   await user.click(subject)
@@ -60,6 +60,8 @@ it('lets those knock who may not write, and again only after a while', async () 
   expect(screen.queryByRole('button', { name: 'Anklopfen' })).toBeNull()
 
   const { meta } = channels.find(13)!
+  const messages = platform.channels.find(({ id }) => id === 13)!.messages
+  expect(meta.last_knocked_at).toBe(messages.at(-1)!.created_at)
   // the button comes by itself when its time has come
   const soon = dayjs().add(2, 'seconds').format('YYYY-MM-DD HH:mm:ss')
   channels.update(13, { meta: { ...meta, next_possible_knock_at: soon } })

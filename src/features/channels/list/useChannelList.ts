@@ -42,7 +42,8 @@ export function useChannelList() {
       return reply
     })
 
-  const list = usePagedList({ fetch, pageSize: 9 })
+  // a chat that was read leaves the unread ones, and the later pages move up
+  const list = usePagedList({ fetch, pageSize: 9, count: () => length.value })
 
   function filterByUnread() {
     filterActive.value = !filterActive.value

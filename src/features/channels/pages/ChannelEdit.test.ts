@@ -4,7 +4,7 @@ import { createMembership } from '../../../../sandbox/records/channel'
 import * as notices from '@/core/notices/notices'
 import { getDetails } from '@/models/chat/channels'
 
-const notice = vi.spyOn(notices, 'notice').mockImplementation(() => {})
+const notice = vi.spyOn(notices, 'notice')
 beforeEach(() => {
   notice.mockClear()
   globalThis.IntersectionObserver = class {

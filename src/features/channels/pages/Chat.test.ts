@@ -1,5 +1,7 @@
 import { expect, it } from 'vitest'
+import { channels } from '@/models/chat/channels'
 import { message } from '@/models/chat/message'
+import { useChatStore } from '@/store/chat'
 import { open } from '@tests/open'
 import { post } from '../../../../sandbox/chat'
 import { isConnected } from '../../../../tests/support/connection'
@@ -15,6 +17,17 @@ it('says that there is no such chat', async () => {
   const { screen } = await open(page, { as: 'anna', at: '/channels/99999/chat' })
   await screen.findByText(/Diesen Chat gibt es nicht/)
   expect(screen.getByRole('link', { name: 'Zu den Chats' }).getAttribute('href')).toBe('/channels')
+})
+
+it('says so when somebody was taken out of a chat that is open, and keeps his text', async () => {
+  const { screen, user, platform } = await open(page, { as: 'ben', at: '/channels/12/chat' })
+  const field = await screen.findByRole('textbox')
+  const channel = platform.channels.find(({ id }) => id === 12)!
+  channel.members = channel.members.filter(({ user_id }) => user_id !== 8)
+  await user.type(field, 'Kommst du?{Enter}')
+  await screen.findByText(/Diesen Chat gibt es nicht/)
+  const chat = useChatStore()
+  expect([channels.find(12), chat.newMessage[1012], chat.hasUnsent]).toEqual([undefined, 'Kommst du?', false])
 })
 
 it('puts an answer together where the reader types', async () => {

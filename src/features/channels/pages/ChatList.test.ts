@@ -1,7 +1,8 @@
-import { expect, it } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { channels, getDetails, updateManually } from '@/models/chat/channels'
 import type { MessageReply } from '@/api/replies/chat'
+import { setUnread } from '@/models/chat/chats'
 import { unreadMessages } from '@/models/chat/unread'
 import { open } from '@tests/open'
 import { post } from '../../../../sandbox/chat'
@@ -18,6 +19,28 @@ const news = (created_at: string, content_rendered: string) =>
     content_rendered,
   }) as MessageReply
 
+let seeEnd = () => {}
+beforeEach(() => {
+  globalThis.IntersectionObserver = class {
+    constructor(callback: IntersectionObserverCallback) {
+      seeEnd = () => callback([{ isIntersecting: true } as IntersectionObserverEntry], this as never)
+    }
+    observe() {}
+    disconnect() {}
+  } as never
+})
+afterEach(() => void vi.useRealTimers())
+
+it('says of a message that it is from yesterday once midnight has passed', async () => {
+  await open(ChatList, { as: 'anna' })
+  const time = () => document.querySelector('.channel-item time')?.textContent
+  await expect.poll(time).toBeTruthy()
+  const former = time()
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 24 * 60 * 60 * 1000 })
+  // "Gestern" in place of the hour
+  await expect.poll(time, { timeout: 2000 }).not.toBe(former)
+})
+
 it('moves a chat up when somebody writes there, and shows what is unread only when asked', async () => {
   const { screen, user } = await open(ChatList, { as: 'anna' })
   await expect.poll(() => names().length).toBe(10)
@@ -33,6 +56,21 @@ it('moves a chat up when somebody writes there, and shows what is unread only wh
   await user.click(await screen.findByRole('menuitem', { name: /Ungelesen/ }))
   await screen.findByRole('button', { name: 'Nur ungelesene Chats' })
   await expect.poll(() => names().length).toBeLessThan(10)
+})
+
+it('shows all unread chats, also to somebody who reads them one after the other', async () => {
+  const { screen, user, platform } = await open(ChatList, { as: 'anna' })
+  const chats = platform.channels.filter(({ type }) => type !== 'GLOBAL' && type !== 'PERSONAL')
+  const own = chats.flatMap(({ members }) => members.filter(({ user_id }) => user_id === 7))
+  own.forEach((membership, index) => Object.assign(membership, { read_at: '2050-01-01', is_unread: index < 15 }))
+  await user.click(await screen.findByRole('button', { name: 'Filter' }))
+  await user.click(await screen.findByRole('menuitem', { name: /Ungelesen/ }))
+  await expect.poll(() => names().length).toBe(10)
+
+  for (const channel of channels.all()) await setUnread(channel, false)
+  await expect.poll(names).toEqual([])
+  seeEnd()
+  await expect.poll(() => names().length).toBe(5)
 })
 
 it('marks, pins and archives a chat from its menu', async () => {

@@ -4,13 +4,14 @@ import { isRefused } from '@/core/http/requestError'
 import { useLoad } from '@/core/http/useLoad'
 import { can } from '@/core/utils/can'
 import { getUsers } from '@/models/chat/channelDeeds'
-import { channels, reload } from '@/models/chat/channels'
+import { channels, reload, type Channel } from '@/models/chat/channels'
 import type { User } from '@/models/people/users'
 
 /** A channel with its members, for the screens that change them. */
 function createEditedChannel(channelId: number) {
   const route = useRoute()
-  const channel = computed(() => channels.find(channelId))
+  /** One that was left stays on the screen until the next one is there. */
+  const channel = computed<Channel | undefined>((last) => channels.find(channelId) ?? last)
   const users = shallowRef<User[]>([])
   const isLoadingUsers = ref(false)
   const userLoadFailed = ref(false)

@@ -14,13 +14,11 @@ import { analytics } from '@/native/analytics/analytics'
 import { endSurvey } from '../shared/surveys/endSurvey'
 import { surveyKey } from '../shared/surveys/surveyKey'
 
-interface Events {
-  deleted: (id: number) => void
-  refetch: () => void
-}
-
-/** What one can do with a news item, as far as it allows it. Nobody who isn't signed in can do anything. */
-export function useNewsActions(news: () => News, { deleted, refetch }: Events) {
+/**
+ * What one can do with a news item, as far as it allows it. Nobody who isn't signed in can do anything. `refetch` hears
+ * that a list stands in another order now.
+ */
+export function useNewsActions(news: () => News, refetch: () => void) {
   const router = useRouter()
   const may = computed(() => {
     const item = news()
@@ -50,7 +48,6 @@ export function useNewsActions(news: () => News, { deleted, refetch }: Events) {
     if (!isSure) return
     await deleteById(id)
     if (me_id.value) await clearFetchingCache(me_id.value)
-    deleted(id)
   }
 
   const editNews = () =>
@@ -83,7 +80,9 @@ export function useNewsActions(news: () => News, { deleted, refetch }: Events) {
 
   async function softDeleteUserContentModeration() {
     const author = news().user?.id
-    if (author && (await blockPerson(author))) refetch()
+    if (!author || !(await blockPerson(author))) return
+    refetch()
+    stored.delete(({ user }) => user?.id === author)
   }
 
   /** The form names the item, and tells the support where it stands. */

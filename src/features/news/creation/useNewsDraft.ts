@@ -63,7 +63,7 @@ function createDraft(stored?: News) {
     attachments: files.value.flatMap(({ uuid }) => uuid ?? []),
     preview: files.value.some(({ uuid }) => uuid === fields.preview) ? fields.preview || null : null,
     channels: stored ? stored.channels.map(({ id }) => String(id)) : idsOf(mixedGroups.value, 'channels'),
-    users: idsOf(mixedGroups.value, 'users'),
+    users: stored ? stored.users.map(({ id }) => id) : idsOf(mixedGroups.value, 'users'),
     survey: attached.value,
     survey_form_id: attached.value?.questions ? attached.value.id : null,
     survey_uuid: attached.value && !attached.value.questions ? attached.value.uuid : null,

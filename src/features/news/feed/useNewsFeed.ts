@@ -41,13 +41,23 @@ export function useNewsFeed(channelId: number | null) {
 
   const list = usePagedList({ fetch: fetchNews, pageSize: 5 })
 
+  /** By the platform's clock: that of the device may be wrong, or show the time of another country. */
+  const latestChange = () =>
+    items.value
+      .flatMap(({ updated_at, publish_at }) => [updated_at, publish_at ?? ''])
+      .sort()
+      .at(-1)
+  const isNew = ({ id, updated_at }: NewsReply) =>
+    !items.value.some((known) => known.id === id && known.updated_at === updated_at)
+
   async function checkNewsOnComeBack() {
+    const latest = latestChange()
     // without a success so far there is nothing to compare with
-    if (channelId || !lastUpdateDate.value) return list.reload()
+    if (channelId || !latest || !lastUpdateDate.value) return list.reload()
     const time = d.timestamp()
     const asked = moment()
     try {
-      const found = await fetchByDate(lastUpdateDate.value)
+      const found = (await fetchByDate(d.timestamp(latest))).filter(isNew)
       lastUpdateDate.value = time
       if (!found.length) return
       putAhead(found, asked)

@@ -1,5 +1,4 @@
 import { computed, ref, watch } from 'vue'
-import { d } from '@/core/utils/dates'
 import { usePagedList } from '@/kit/lists/usePagedList'
 import { fetchByChannel, message, type Message } from '@/models/chat/message'
 import { analytics } from '@/native/analytics/analytics'
@@ -18,10 +17,11 @@ export function useNotifications(chatId: () => number) {
   )
 
   async function fetchNotifications(page: number) {
-    const asked = d.timestamp()
+    const latest = message.where('chat_id', chatId()).at(-1)?.created_at
     const reply = await fetchByChannel(chatId(), page, isFiltering.value)
     const oldest = reply.data.at(-1)?.created_at
-    if (page === 1) shownFrom.value = oldest ?? asked
+    // of those that were there before, none counts any more
+    if (page === 1) shownFrom.value = oldest ?? (latest ? `${latest} ` : '')
     else if (oldest) shownFrom.value = oldest
     return reply
   }

@@ -3,7 +3,7 @@ import { RouterView } from 'vue-router'
 import { open } from '@tests/open'
 import { newsRecord } from '../../../../sandbox/records/news'
 
-const BEN = 8
+const [ANNA, BEN] = [7, 8]
 const FEAST = 'Schulfest: Wer hilft mit?'
 
 it('keeps a vote when the item itself arrives after it', async () => {
@@ -20,6 +20,21 @@ it('keeps a vote when the item itself arrives after it', async () => {
   reply()
   await new Promise((passed) => setTimeout(passed, 300))
   screen.getByText('Sie haben schon teilgenommen')
+})
+
+it.each([
+  ['Für alle löschen', 'Ja, löschen'],
+  ['Person blockieren', 'Ja, blockieren'],
+])('leads to the feed after "%s"', async (entry, sure) => {
+  const { screen, user, platform, router } = await open(RouterView, { as: 'ada' })
+  const item = platform.news.find(({ title }) => title === FEAST)!
+  item.user_id = ANNA
+  const { id } = item
+  await router.push({ name: 'single-news', params: { id } })
+  await user.click(await screen.findByRole('button', { name: 'Aktionen zu dieser News anzeigen' }))
+  await user.click(await screen.findByRole('menuitem', { name: entry }))
+  await user.click(await screen.findByRole('button', { name: sure }))
+  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
 })
 
 it('leads to the feed when an item is gone, but takes nobody out of where he has gone to since', async () => {

@@ -14,7 +14,12 @@ it('puts what changed meanwhile at the top when the reader comes back to the win
   expect(titles(document.body)[0]).toBe('Schulfest: Wer hilft mit?')
 
   const item = platform.news.find(({ title }) => title === 'Fundsachen abholen')!
-  Object.assign(item, { title: 'Fundsachen: letzte Chance', updated_at: '2999-01-01 00:00:00' })
+  // the clock of the device may be hours ahead of the platform's
+  const latest = platform.news
+    .map(({ updated_at }) => updated_at)
+    .sort()
+    .at(-1)!
+  Object.assign(item, { title: 'Fundsachen: letzte Chance', updated_at: `${latest}5` })
   window.dispatchEvent(new Event('focus'))
   await screen.findByText('Fundsachen: letzte Chance')
   expect(titles(document.body)[0]).toBe('Fundsachen: letzte Chance')
