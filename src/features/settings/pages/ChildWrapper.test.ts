@@ -33,12 +33,14 @@ it('links a child that has an account already, after a wrong code and a refusal'
   expect(sent('POST', '/users/9/childs/check-code')).toEqual([{ code: 'falsch' }, { code: 'cemscode' }])
   expect(router.currentRoute.value.name).toBe('add-child-relation')
 
-  platform.rules.push({ path: '/users/9/childs', status: 422, times: 1 })
+  // the second of two requests
+  platform.rules.push({ method: 'PUT', path: '/users/9/childs', status: 422, times: 1 })
   await user.click(await next())
   await expect.poll(async () => (await next()).ariaDisabled).toBeNull()
   expect(screen.getByLabelText<HTMLInputElement>('Mutter').checked).toBe(true)
   await user.click(await next())
   await expect.poll(() => router.currentRoute.value.name).toBe('settings-overview-01')
+  expect(sent('POST', '/users/9/childs')).toHaveLength(1)
   expect(platform.person(9)!.children).toContainEqual({ id: 10, relation: 'MOTHER' })
   await expect.poll(() => users.find(10)?.can).toEqual({ register: 0 })
 })
