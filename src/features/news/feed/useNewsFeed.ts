@@ -39,7 +39,7 @@ export function useNewsFeed(channelId: number | null) {
     }
   }
 
-  const list = usePagedList({ fetch: fetchNews, pageSize: 5 })
+  const list = usePagedList({ fetch: fetchNews, pageSize: 5, count: () => items.value.length })
 
   /** By the platform's clock: that of the device may be wrong, or show the time of another country. */
   const latestChange = () =>
