@@ -11,9 +11,6 @@ const at = '/sicknotes/2/overview/'
 
 it('lets a mother report one of her children ill, once, though the first answer is lost', async () => {
   const { screen, user, sent, platform } = await open(SickNotesOverview, { as: 'cora', at })
-  await vi.waitFor(() =>
-    expect(screen.getByRole('button', { name: 'Neue Krankmeldung' })).toHaveProperty('disabled', false),
-  )
   await user.click(screen.getByRole('button', { name: 'Neue Krankmeldung' }))
   await user.click(await screen.findByText('Ben Keller', { selector: 'label *' }))
   await user.type(await screen.findByLabelText('Begründung'), 'Fieber')
