@@ -55,6 +55,13 @@ it('misses no sick note that moves up on the server once others are seen', async
   expect(notes.rows.value).toHaveLength(notes.list.total.value!)
 })
 
+it('opens the absence that a notice on the phone is about, though others come before it', async () => {
+  const { screen, router, platform } = await open(SickNotesOverview, { as: 'anna' })
+  const { uuid } = absencesOf(platform).absences.find(({ user_id }) => user_id === 8)!
+  await router.push(`${at}?selectedAbsence=${uuid}`)
+  await within(await screen.findByRole('dialog')).findByText('Ben Keller')
+})
+
 it('opens the absence that a notice on the phone is about, once', async () => {
   const { screen, user, router, platform } = await open(SickNotesOverview, { as: 'cora', at: '/nowhere' })
   const absence = absencesOf(platform).absences.find(({ user_id }) => user_id === 8)!
