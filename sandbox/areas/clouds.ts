@@ -92,6 +92,7 @@ function orderOf(c: Request) {
   const by = c.req.query('order-by') ?? 'name'
   const value = (file: StoredFile) => {
     if (by === 'size') return String(file.content.byteLength).padStart(12, '0')
+    if (by === 'type') return file.name.split('.').at(-1)!.toLowerCase()
     return by === 'updated_at' || by === 'created_at' ? file[by] : file.name
   }
   return (one: StoredFile, other: StoredFile) =>

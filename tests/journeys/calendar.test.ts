@@ -126,7 +126,8 @@ it('shows a month without a network as it was, and says so where nothing is know
   await page.getByRole('heading', { name: 'Das konnten wir nicht laden' }).waitFor()
   await expectNoBarriers(page)
 
-  await page.unroute('**/v1/channels/calendars/**')
+  // with the line back, the calendar may be faster than the finger
   await page.getByRole('button', { name: 'Neu laden' }).click()
+  await page.unroute('**/v1/channels/calendars/**')
   await page.getByRole('heading', { name: 'Das konnten wir nicht laden' }).waitFor({ state: 'detached' })
 })

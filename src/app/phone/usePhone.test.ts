@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { installPhone } from '@tests/phone'
 import { open } from '@tests/open'
+import { complaints } from '@/core/notices/notices'
 import { useMultiUsersStore } from '@/store/session/multiUsers'
 import { usePhone } from './usePhone'
 
@@ -23,4 +24,10 @@ it('leads from a push message to its screen, in the account that it is for', asy
   accounts.storedUsers = { ...accounts.storedUsers, 9: { ...accounts.storedUsers[7]!, id: 9, uuid: 'cora' } }
   window.setAndroidPushData!({ cache_token: 'c' })
   await expect.poll(() => selectUser.mock.calls).toEqual([[{ userId: 7, path: '/settings' }]])
+
+  // somewhere without a network
+  const told = complaints.length
+  platform.rules.splice(0, Infinity, { path: '/push/push-details', status: 0 })
+  window.setAndroidPushData!({ cache_token: 'd' })
+  await expect.poll(() => complaints.length).toBe(told + 1)
 })

@@ -1,6 +1,7 @@
 import { useRouter } from 'vue-router'
 import { UsersApi } from '@/api/UsersApi'
 import { brandingRegistry } from '@/core/editions/brandingRegistry'
+import { answerTo } from '@/core/http/attempt'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { t } from '@/core/text/texts'
 import { isMobile } from '@/core/utils/device'
@@ -30,7 +31,8 @@ export function usePhone() {
     const { cache_token = '' } = (typeof data === 'string' ? JSON.parse(data || '{}') : data) as {
       cache_token?: string
     }
-    const reply = await UsersApi.getPushExtra(cache_token, device.firebaseToken ?? '')
+    const reply = await answerTo(() => UsersApi.getPushExtra(cache_token, device.firebaseToken ?? ''))
+    if (!reply) return
     const { user_id: userId, uri: path } = reply.data
     analytics.addEvent('push-redirect')
     if (userId && Object.keys(accounts.storedUsers).length > 1) await accounts.selectUser({ userId, path })

@@ -1,6 +1,7 @@
 import { notify } from '@kyvg/vue3-notification'
 import { expect, it, vi } from 'vitest'
 import { complaints, notice } from '@/core/notices/notices'
+import { tellOnce } from '@/core/notices/tellOnce'
 import { RequestError } from './requestError'
 import { useTask } from './useTask'
 
@@ -29,4 +30,12 @@ it('says again what it has taken back', async () => {
   works = false
   await run()
   expect(complaints.length - before).toBe(2)
+})
+
+it('leaves standing what is as true as before, also when the work has told it by itself', async () => {
+  const close = vi.spyOn(notify, 'close').mockClear()
+  const { run } = useTask(() => Promise.resolve(tellOnce('No connection.')))
+  await run()
+  await run()
+  expect(close).not.toHaveBeenCalled()
 })

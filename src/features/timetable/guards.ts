@@ -10,31 +10,15 @@ const windows = ['event-creation', 'event-categories', 'event-locations', 'event
 
 const hasTimetable = ({ grade_id, shortcut_id }: User) => Boolean(grade_id || shortcut_id)
 
-const timetableOf = ({ id }: User): RouteLocationRaw => ({ name: 'timetable', params: { entity: 'users', id } })
-
-/** The signed-in user, with his family if it can be had. */
-async function findMe(): Promise<User | null> {
-  const me = await waitForUserFetch()
-  if (me?.type === 'PARENT' && !childsOf(me).length) await ifPossible(() => useUsersStore().getFamily())
-  return me
-}
-
 /** Parents see that of a child, the first one that is in a class. */
 async function ownTimetable(): Promise<RouteLocationRaw | undefined> {
-  const me = await findMe()
+  const me = await waitForUserFetch()
   if (!me) return undefined
+  // without the family there is still the user's own
+  if (me.type === 'PARENT' && !childsOf(me).length) await ifPossible(() => useUsersStore().getFamily())
   const children = me.shortcut_id ? [] : childsOf(me)
-  return timetableOf(children.find((child) => child.grade_id) ?? children[0] ?? me)
-}
-
-/** Nobody reads that there is no timetable who has one after all, or a single child to look at. */
-async function insteadOfNone(id: string): Promise<RouteLocationRaw | undefined> {
-  const me = await findMe()
-  const user = users.find(id)
-  if (!me || !user) return ownTimetable()
-  if (hasTimetable(user)) return timetableOf(user)
-  const [child, ...others] = childsOf(me)
-  return user.id === me.id && child && !others.length ? timetableOf(child) : undefined
+  const { id } = children.find((child) => child.grade_id) ?? children[0] ?? me
+  return { name: 'timetable', params: { entity: 'users', id } }
 }
 
 /** Finds the timetable of the signed-in user, and leads people without one to where they get it. */
@@ -42,9 +26,8 @@ export const timetableEntityGuard: Middleware = ({ name, params, query }) => {
   if (windows.some((key) => key in query)) return
   const { entity, id } = params
   if (!entity && !id) return ownTimetable()
-  if (name === 'timetableMissing') return insteadOfNone(String(id))
   const user = entity === 'users' ? users.find(String(id)) : undefined
-  if (user && !hasTimetable(user)) return { name: 'timetableMissing', params: { id } }
+  if (user && !hasTimetable(user) && name !== 'timetableMissing') return { name: 'timetableMissing', params: { id } }
 }
 
 /** Closes a lesson when the grid turns to other days, and opens none that has no day. */

@@ -46,6 +46,14 @@ it.each([
   expect(userDescription({ ...ben, ...user }, options)).toBe(text)
 })
 
+it('can be pressed by keys too where it has no control', async () => {
+  const click = vi.fn()
+  const { user } = await open(() => h(KivoUserListItem, { user: ben, onClick: click }))
+  await user.tab()
+  await user.keyboard('{Enter}')
+  expect(click).toHaveBeenCalledOnce()
+})
+
 it('tells of one press once, though it presses the row and its control', async () => {
   const click = vi.fn()
   const { screen, user } = await open(() =>

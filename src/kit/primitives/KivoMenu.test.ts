@@ -17,6 +17,22 @@ it.each([
   expect(within(screen.getByRole('list')).queryByRole('menuitem')).toBeNull()
 })
 
+it('opens a menu of a bar within the screen below, also when that is another one by then', async () => {
+  const name = ref('News')
+  const bar = h('header', h(KivoMenu, { label: 'Mehr' }, entry))
+  const view = () => [bar, h('main', { key: name.value }, name.value)]
+  const { screen, user } = await open(view)
+  const button = () => screen.findByRole('button', { name: 'Mehr' })
+  const opened = () => within(screen.getByRole('main')).findByRole('menuitem')
+  await user.click(await button())
+  await opened()
+  await user.keyboard('{Escape}')
+  name.value = 'Chats'
+  await screen.findByText('Chats')
+  await user.click(await button())
+  await opened()
+})
+
 it('gives the keyboard back to its button when an entry is chosen', async () => {
   const item = () => h(BDropdownItem, () => 'Kopieren')
   const { screen, user } = await open(() => h(KivoMenu, { label: 'Mehr' }, item))

@@ -4,6 +4,7 @@ import { forgetStored } from '@/core/http/cacheHttp'
 import { users, type User } from '@/models/people/users'
 import { channels, drop, reload, storeReply, type Channel } from './channels'
 import { message } from './message'
+import { unreadMessages, updateUnreadCount } from './unread'
 
 // What people do to a channel: who is in it, how it is set, where it stands in one's own list.
 
@@ -65,8 +66,11 @@ export const setLeavable = ({ id }: Pick<Channel, 'id'>, is_leavable: boolean) =
 export const setDisabled = ({ id }: Pick<Channel, 'id'>, is_disabled: boolean) =>
   storeReply(id, ChannelsApi.putChannelsByIdState(id, { is_disabled }))
 
-export const setMuted = ({ id }: Pick<Channel, 'id'>, is_muted: boolean) =>
-  storeReply(id, ChannelsApi.putChannelsByIdMute(id, { is_muted }, silent))
+export async function setMuted({ id }: Pick<Channel, 'id'>, is_muted: boolean): Promise<void> {
+  await storeReply(id, ChannelsApi.putChannelsByIdMute(id, { is_muted }, silent))
+  const unread = channels.find(id)?.meta.last_unread_count ?? 0
+  updateUnreadCount(unreadMessages.value + (is_muted ? -unread : unread))
+}
 
 /** `interval` is how long everybody may write, in seconds; null for no end. */
 export const setTwoWay = ({ id }: Pick<Channel, 'id'>, is_twoway: boolean, interval: number | null) =>

@@ -3,9 +3,10 @@ import type { Router } from 'vue-router'
 import type { MessageReply } from '@/api/replies/chat'
 import { UsersApi } from '@/api/UsersApi'
 import { open } from '@tests/open'
-import { clearMessages, leaveChannel, markUnread, setPinned, unarchiveChannel } from './channelDeeds'
+import { clearMessages, leaveChannel, markUnread, setMuted, setPinned, unarchiveChannel } from './channelDeeds'
 import {
   channels,
+  drop,
   fetchChatChannels,
   getDetails,
   resetChannelLastUnreadCount,
@@ -120,6 +121,21 @@ it('counts no message of the chat that is open, and takes what was read off the 
   expect(channels.find(12)?.meta.last_unread_count).toBe(2)
   await resetChannelLastUnreadCount(12)
   expect([channels.find(12)?.meta.last_unread_count, unreadMessages.value]).toEqual([0, 3])
+})
+
+it('leaves muted chats out of the number of unread messages, also when they are read or left', async () => {
+  await open(page, { as: 'anna' })
+  await Promise.all([getDetails(12), getDetails(15)])
+  const { last_unread_count } = channels.find(12)!.meta
+  expect(last_unread_count).toBeGreaterThan(0)
+  updateUnreadCount(9)
+  await setMuted({ id: 12 }, true)
+  expect(unreadMessages.value).toBe(9 - last_unread_count!)
+  await resetChannelLastUnreadCount(12)
+  expect(unreadMessages.value).toBe(9 - last_unread_count!)
+  const others = channels.find(15)!.meta.last_unread_count!
+  drop(15)
+  expect(unreadMessages.value).toBe(9 - last_unread_count! - others)
 })
 
 it('marks a chat as unread without undoing what came while the platform was asked', async () => {

@@ -102,11 +102,17 @@ export async function getDetails(channelId: number): Promise<ChannelReply> {
   return (await storeReply(channelId, ChannelsApi.getChannelsById(channelId))).data
 }
 
+/** What a chat adds to the number of unread messages. Muted ones add nothing. */
+export const unreadIn = ({ meta }: Pick<Channel, 'meta'>) =>
+  meta.is_muted ? 0 : Math.max(meta.last_unread_count ?? 0, 0)
+
 /** Takes a channel from the lists of a user who does not belong to it any more, or wants to see it no more. */
 export function drop(channelId: number): void {
   const channel = channels.find(channelId)
-  if (channel) void removeStored(firstListPage(), channel.uuid)
+  if (!channel) return
+  void removeStored(firstListPage(), channel.uuid)
   channels.delete(channelId)
+  updateUnreadCount(unreadMessages.value - unreadIn(channel))
 }
 
 const reloads = new Map<number, () => Promise<ChannelReply>>()
@@ -195,7 +201,7 @@ export async function resetChannelLastUnreadCount(channelId: number): Promise<Ch
   const channel = known(channelId)
   if (!channel) return reload(channelId)
   channels.update(channelId, { meta: { ...channel.meta, last_unread_count: 0 } })
-  updateUnreadCount(unreadMessages.value - (channel.meta.last_unread_count ?? 0))
+  updateUnreadCount(unreadMessages.value - unreadIn(channel))
 }
 
 /** The row of a channel shows its newest message. Messages overtake each other on their way. */

@@ -50,6 +50,14 @@ export function useAbsenceForm(
   const start: Range = begins_at && ends_at ? { begins_at, ends_at } : wholeDay(limits)
 
   const range = ref<Range>(start)
+  /** Who is ill from a later day on is so until its end, at least. */
+  watch(
+    () => range.value.begins_at,
+    (begin) => {
+      if (dayjs(begin).isAfter(range.value.ends_at))
+        range.value = { begins_at: begin, ends_at: d.timestamp(dayjs(begin).endOf('day')) }
+    },
+  )
   const note = ref(absence.excuse_note ?? '')
   const comment = ref(absence.comment ?? '')
   const { type: usual, isChoosing, choose } = useChosenType(choice.types, () => category, category)

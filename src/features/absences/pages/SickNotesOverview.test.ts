@@ -11,9 +11,6 @@ const at = '/sicknotes/2/overview/'
 
 it('lets a mother report one of her children ill, once, though the first answer is lost', async () => {
   const { screen, user, sent, platform } = await open(SickNotesOverview, { as: 'cora', at })
-  await vi.waitFor(() =>
-    expect(screen.getByRole('button', { name: 'Neue Krankmeldung' })).toHaveProperty('disabled', false),
-  )
   await user.click(screen.getByRole('button', { name: 'Neue Krankmeldung' }))
   await user.click(await screen.findByText('Ben Keller', { selector: 'label *' }))
   await user.type(await screen.findByLabelText('Begründung'), 'Fieber')
@@ -56,6 +53,13 @@ it('misses no sick note that moves up on the server once others are seen', async
   await notes.markAllRead()
   while (notes.list.more.value) await notes.list.next()
   expect(notes.rows.value).toHaveLength(notes.list.total.value!)
+})
+
+it('opens the absence that a notice on the phone is about, though others come before it', async () => {
+  const { screen, router, platform } = await open(SickNotesOverview, { as: 'anna' })
+  const { uuid } = absencesOf(platform).absences.find(({ user_id }) => user_id === 8)!
+  await router.push(`${at}?selectedAbsence=${uuid}`)
+  await within(await screen.findByRole('dialog')).findByText('Ben Keller')
 })
 
 it('opens the absence that a notice on the phone is about, once', async () => {

@@ -2,7 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { useShown } from '@/core/utils/useShown'
 import { waitFor } from '@/core/utils/wait'
 import { usePagedList } from '@/kit/lists/usePagedList'
-import { channels, fetchChatChannels } from '@/models/chat/channels'
+import { channels, fetchChatChannels, unreadIn } from '@/models/chat/channels'
 import { updateUnreadCount } from '@/models/chat/unread'
 import { me_id } from '@/models/people/me'
 import { analytics } from '@/native/analytics/analytics'
@@ -21,11 +21,7 @@ export function useChannelList() {
   const sections = computed<Sections>((old) => (old && !isShown.value ? old : sectionsOf(shown(), filterActive.value)))
   const length = computed(() => Object.values(sections.value).flat().length)
 
-  const countUnread = () =>
-    channels
-      .all()
-      .filter(({ meta }) => !meta.is_muted)
-      .reduce((sum, { meta }) => sum + Math.max(meta.last_unread_count ?? 0, 0), 0)
+  const countUnread = () => channels.all().reduce((sum, channel) => sum + unreadIn(channel), 0)
 
   const fetch = (page: number, text: string) =>
     waitFor('loading channels', async () => {

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { message } from '@/models/chat/message'
 import { open } from '@tests/open'
 import { blockPerson } from './blockPerson'
 
@@ -9,6 +10,7 @@ it.each([
   ['ada', 'Ihr Account wird dann für alle gelöscht.', 'DELETED'],
 ])('tells %s what blocking does before it is done', async (as, words, state) => {
   const { screen, user, platform } = await open(page, { as })
+  message.insertOrUpdate([9, 10].map((user_id) => ({ uuid: `by-${user_id}`, user_id })))
   await user.click(await screen.findByRole('button', { name: 'Los' }))
   await screen.findByText(words, { exact: false })
   expect(platform.person(10)!.state).toBe('ACTIVE')
@@ -16,4 +18,5 @@ it.each([
   await expect.poll(() => platform.received.filter(({ method }) => method === 'DELETE')).toHaveLength(1)
   await expect.poll(() => platform.person(10)!.state).toBe(state)
   await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
+  expect(message.all().map(({ uuid }) => uuid)).toEqual(['by-9'])
 })

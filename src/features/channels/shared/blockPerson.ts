@@ -2,6 +2,8 @@ import { UsersApi } from '@/api/UsersApi'
 import { confirmModal } from '@/core/notices/confirmModal'
 import { textsOf } from '@/core/text/texts'
 import { can } from '@/core/utils/can'
+import { message } from '@/models/chat/message'
+import { news } from '@/models/news/news'
 import { me } from '@/models/people/me'
 
 /**
@@ -18,6 +20,10 @@ export async function blockPerson(id: number): Promise<boolean> {
     cancelTitle: t('modal.cancel'),
     okVariant: deletes ? 'danger' : 'primary',
   })
-  if (isSure) await UsersApi.deleteUserSoft(id)
-  return isSure
+  if (!isSure) return false
+  await UsersApi.deleteUserSoft(id)
+  // what is loaded of his goes at once
+  message.delete(({ user_id }) => user_id === id)
+  news.delete(({ user }) => user?.id === id)
+  return true
 }

@@ -4,7 +4,6 @@ import { tellFailure } from '@/core/http/attempt'
 import { showMessages } from '@/core/http/messages'
 import { isRequestError } from '@/core/http/requestError'
 import { useTask } from '@/core/http/useTask'
-import { t } from '@/core/text/texts'
 import { defaultRoute } from '@/store/session/defaultRoute'
 import { useRootStore } from '@/store/session/root'
 import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
@@ -69,7 +68,7 @@ export function usePasswordSignIn() {
       } else if (route.name === 'login-sign-in') await router.push(defaultRoute())
     } catch (failure) {
       hasError.value = false
-      if (!isRefused(failure)) return tellFailure(failure, t('ui.connection_lost.check_internet'))
+      if (!isRefused(failure)) return tellFailure(failure)
       code.value = ''
       if (credentials.showError) tellFailure(failure)
       showErrorMessage()

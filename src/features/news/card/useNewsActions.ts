@@ -80,9 +80,7 @@ export function useNewsActions(news: () => News, refetch: () => void) {
 
   async function softDeleteUserContentModeration() {
     const author = news().user?.id
-    if (!author || !(await blockPerson(author))) return
-    refetch()
-    stored.delete(({ user }) => user?.id === author)
+    if (author) await blockPerson(author)
   }
 
   /** The form names the item, and tells the support where it stands. */

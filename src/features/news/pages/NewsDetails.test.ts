@@ -23,8 +23,8 @@ it('keeps a vote when the item itself arrives after it', async () => {
 })
 
 it.each([
-  ['Für alle löschen', 'Ja, löschen'],
-  ['Person blockieren', 'Ja, blockieren'],
+  ['Für alle löschen', 'Löschen'],
+  ['Person blockieren', 'Blockieren'],
 ])('leads to the feed after "%s"', async (entry, sure) => {
   const { screen, user, platform, router } = await open(RouterView, { as: 'ada' })
   const item = platform.news.find(({ title }) => title === FEAST)!

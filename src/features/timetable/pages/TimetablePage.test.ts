@@ -22,7 +22,7 @@ it.each([
   ['ben', '/timetable/users/8', '/no-timetable/999'],
 ])('leads %s to a timetable, or to where he gets one: %s', async (name, path, at = '/timetable') => {
   const { router } = await show(name, at)
-  expect(router.currentRoute.value.path).toBe(path)
+  await expect.poll(() => router.currentRoute.value.path).toBe(path)
 })
 
 it('rests while nobody looks, and shows at once on return what has changed', async () => {
