@@ -189,6 +189,7 @@ export class ChannelsApi {
   ) =>
     path`/channels/cloud/${cloudId}/files?file=${folderUuid ?? 'null'}&path=${folder ?? ''}` +
     path`&order-by=${orderBy}&order-dir=${orderDir}&file_type=${fileType}&limit=${limit}`
+  static getChannelCloudByIdFilesFullPath = get<FileReply[]>()(this.channelCloudByIdFilesFullPathUrl)
   static channelCloudByIdFileByIdUrl = (cloudId: Id, fileUuid: string) =>
     path`/channels/cloud/${cloudId}/files/${fileUuid}`
   static getChannelCloudByIdFileById = get<FileReply>()(this.channelCloudByIdFileByIdUrl)

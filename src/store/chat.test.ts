@@ -1,12 +1,13 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { expect, it } from 'vitest'
-import type { MessageReply } from '@/api/replies/chat'
+import { expect, it, vi } from 'vitest'
 import { can } from '@/core/utils/can'
 import { channels, getDetails } from '@/models/chat/channels'
 import { message } from '@/models/chat/message'
 import { me_id } from '@/models/people/me'
 import { open } from '@tests/open'
+import { now } from '../../sandbox/times'
 import { useChatStore } from './chat'
+import { readDrafts } from './drafts'
 
 const page = () => null
 const target = { chatId: 1012, channelId: 12 }
@@ -61,12 +62,53 @@ it('sends one text after the other, and takes one that arrives on its own for se
   expect(pending()).toHaveLength(3)
   chat.deletePendingMessage({ chatId: 1012, uuid: pending()[1]!.uuid })
   await expect.poll(() => sent('POST', messages)).toHaveLength(1)
-  for (const content of ['eins', 'drei'])
-    chat.settleArrived({ chat_id: 1012, type: 'MESSAGE', content } as MessageReply)
+  const pushed = (content: string) =>
+    message.insertOrUpdate({ uuid: content, chat_id: 1012, user_id: 7, type: 'MESSAGE', content, created_at: now() })
+  for (const content of ['eins', 'drei']) pushed(content)
   expect(pending().map(({ content }) => content)).toEqual(['drei'])
   reply()
   await Promise.all(sending)
-  expect(message.where('chat_id', 1012).map(({ content }) => content)).toEqual(['eins', 'drei'])
+  expect(sent('POST', messages)).toHaveLength(2)
+})
+
+it('sends a message once, also when its answer was lost, and each of two that say the same', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  const chat = useChatStore()
+  const stored = () =>
+    platform.channels
+      .find(({ id }) => id === 12)!
+      .messages.filter(({ content }) => content === 'Danke!')
+      .map(({ uuid }) => uuid)
+  const before = stored().length
+  const say = () => chat.sendMessage({ content: 'Danke!', ...target })
+  await say()
+  platform.rules.push({ method: 'POST', path: messages, status: 0, arrives: true, times: 1 })
+  await say()
+  platform.rules.push({ method: 'POST', path: messages, status: 0, times: 1 })
+  await say()
+  expect(pending()).toHaveLength(2)
+  const [arrived, lost] = pending().map(({ uuid }) => uuid)
+
+  await chat.resendPendingMessage({ ...target, uuid: arrived! })
+  expect(pending().map(({ uuid }) => uuid)).toEqual([lost])
+  await chat.resendPendingMessage({ ...target, uuid: lost! })
+  expect([pending(), stored().length - before]).toEqual([[], 3])
+})
+
+it('leaves what did not arrive in the storage while nobody sees the page, which may end then', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  const chat = useChatStore()
+  platform.rules.push({ method: 'POST', path: messages, status: 0 })
+  await chat.sendMessage({ content: 'Wichtig', ...target })
+  chat.setText(1012, 'Und')
+  const show = (isShown: boolean) => {
+    vi.spyOn(document, 'hidden', 'get').mockReturnValue(!isShown)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  show(false)
+  expect(readDrafts(7)).toEqual({ 1012: 'Wichtig\nUnd' })
+  show(true)
+  expect([readDrafts(7), pending().length]).toEqual([{ 1012: 'Und' }, 1])
 })
 
 it('uploads one file after the other, lets texts pass, and can send a cancelled file again', async () => {

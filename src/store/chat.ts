@@ -2,16 +2,17 @@ import type { Dayjs } from 'dayjs'
 import { defineStore } from 'pinia'
 import { computed, shallowRef, watch, type ShallowRef } from 'vue'
 import type { MessageReply } from '@/api/replies/chat'
-import { faultOf, isRefused } from '@/core/http/requestError'
+import { faultOf, isRefused, isRequestError } from '@/core/http/requestError'
 import { dayjs } from '@/core/utils/dates'
+import { useListener } from '@/core/utils/useListener'
 import { uuid } from '@/core/utils/uuid'
 import { reload } from '@/models/chat/channels'
 import { sendKnock as postKnock, sendMessage as postMessage, sendVoice as postVoice } from '@/models/chat/chats'
-import { fileOf, message } from '@/models/chat/message'
+import { fetchByChannel, fileOf, message, type Message } from '@/models/chat/message'
 import type { CloudFile } from '@/models/cloud/files'
 import { me_id } from '@/models/people/me'
 import { hearDrafts, keepDraft, readDrafts } from './drafts'
-import { connectUnsent } from './unsent'
+import { connectUnsent, isTyped, keepWhileHidden } from './unsent'
 
 /** A file that somebody has chosen. */
 interface ChosenFile {
@@ -40,6 +41,8 @@ export interface PendingMessage {
   survey_form_id?: number
   /** The last attempt failed. */
   sendFailed?: boolean
+  /** It is on its way, or nobody has answered an attempt: the platform may have it. */
+  mayHaveArrived?: boolean
 }
 
 interface Upload {
@@ -65,14 +68,14 @@ type ByChat<Value> = Readonly<Record<number, Value>>
 const put = <Map extends object>(map: ShallowRef<Map>, key: keyof Map, value: Map[keyof Map]) =>
   void (map.value = { ...map.value, [key]: value })
 
-const isTyped = ({ type, survey_form_id, survey_uuid }: Pick<PendingMessage, 'type'> & Partial<PendingMessage>) =>
-  type === 'MESSAGE' && !survey_form_id && !survey_uuid
+const kindOf = ({ type, file_uuid }: Message) => (file_uuid && type === 'MESSAGE' ? 'UPLOADING' : type)
 
 /** What lies between writing a message and the platform having it. Nothing that was written goes by a failure. */
 export const useChatStore = defineStore('chat', () => {
   const replyMessageId = shallowRef<ByChat<string>>({})
   const pendingMessages = shallowRef<ByChat<readonly PendingMessage[]>>({})
-  connectUnsent(() => Object.values(pendingMessages.value).flat())
+  const allPending = () => Object.values(pendingMessages.value).flat()
+  connectUnsent(allPending)
   const playingVoiceMessages = shallowRef<Readonly<Record<string, Player | null>>>({})
   const uploadProgress = shallowRef<Readonly<Record<string, Upload>>>({})
   /** Unsent texts. They outlive the page. */
@@ -96,6 +99,10 @@ export const useChatStore = defineStore('chat', () => {
   }
   // a text that was sent from one window must not wait in the other to be sent again
   hearDrafts(() => me_id.value, hold)
+  useListener(document, 'visibilitychange', () => me_id.value && keepWhileHidden(me_id.value))
+  // a file or a recording can't wait in the storage
+  const isHeld = ({ type }: PendingMessage) => type === 'UPLOADING' || type === 'VOICE'
+  useListener(window, 'beforeunload', (event) => allPending().some(isHeld) && event.preventDefault())
 
   function forgetUpload(id: string): void {
     const { [id]: _, ...others } = uploadProgress.value
@@ -103,18 +110,17 @@ export const useChatStore = defineStore('chat', () => {
   }
 
   const listOf = (chatId: number) => pendingMessages.value[chatId] ?? []
-  const isWaiting = (chatId: number, id: string) => listOf(chatId).some(({ uuid }) => uuid === id)
   const remove = (chatId: number, ...ids: string[]) =>
     put(
       pendingMessages,
       chatId,
       listOf(chatId).filter(({ uuid }) => !ids.includes(uuid)),
     )
-  const mark = (chatId: number, id: string, sendFailed: boolean) =>
+  const mark = (chatId: number, id: string, change: Pick<PendingMessage, 'sendFailed' | 'mayHaveArrived'>) =>
     put(
       pendingMessages,
       chatId,
-      listOf(chatId).map((pending) => (pending.uuid === id ? { ...pending, sendFailed } : pending)),
+      listOf(chatId).map((pending) => (pending.uuid === id ? { ...pending, ...change } : pending)),
     )
 
   function reply(uuid: string | undefined): MessageReply | null {
@@ -148,22 +154,53 @@ export const useChatStore = defineStore('chat', () => {
     return faultOf(failure) === 'forbidden' || isLost
   }
 
-  const underway = new Set<string>()
+  /** the user's messages that no pending one has become */
+  const settled = new Set<string>()
+  const twinsOf = ({ chat_id, type, content = '' }: PendingMessage) =>
+    message
+      .where('chat_id', chat_id)
+      .filter(
+        (one) => one.user_id === me_id.value && kindOf(one) === type && (type === 'KNOCK' || one.content === content),
+      )
+  /** The stored message that a pending one has become. Clocks differ a little. */
+  const arrivedAs = (pending: PendingMessage) =>
+    twinsOf(pending).find(
+      ({ uuid, created_at }) => !settled.has(uuid) && pending.created_at.diff(created_at, 'minute') < 5,
+    )
+  // an answer may be lost, or come after the push that tells all windows of the message
+  watch(
+    () => allPending().filter((pending) => pending.mayHaveArrived && arrivedAs(pending)),
+    (arrived) => {
+      for (const pending of arrived) {
+        const stored = arrivedAs(pending)
+        if (!stored) continue
+        settled.add(stored.uuid)
+        remove(pending.chat_id, pending.uuid)
+      }
+    },
+    { flush: 'sync' },
+  )
+
   /** Never fails: what the platform forbids goes back or goes, everything else waits for another try. */
-  async function settle(pending: PendingMessage, target: Target, source?: AbortController): Promise<void> {
-    const { uuid } = pending
+  async function settle({ uuid }: PendingMessage, target: Target, source?: AbortController): Promise<void> {
     const { chatId } = target
-    // deleted, taken back or cancelled while it waited for its turn
-    if (source?.signal.aborted || !isWaiting(chatId, uuid)) return
-    underway.add(uuid)
+    const find = () => listOf(chatId).find((one) => one.uuid === uuid)
+    const wasTried = find()?.mayHaveArrived
     try {
-      await post(pending, target, source)
+      if (wasTried) await fetchByChannel(chatId, 1)
+      const pending = find()
+      // arrived, deleted, taken back or cancelled while it waited for its turn
+      if (source?.signal.aborted || !pending) return
+      mark(chatId, uuid, { mayHaveArrived: true })
+      settled.add((await post(pending, target, source)).data.uuid)
       remove(chatId, uuid)
     } catch (failure) {
-      if (await isClosed(failure, target.channelId)) takeBack(pending, target)
-      else mark(chatId, uuid, true)
+      const isAnswered = isRequestError(failure) && failure.response !== undefined
+      const isOver = await isClosed(failure, target.channelId)
+      const pending = find()
+      if (isOver && pending) takeBack(pending, target)
+      else mark(chatId, uuid, { sendFailed: true, mayHaveArrived: wasTried || !isAnswered })
     } finally {
-      underway.delete(uuid)
       forgetUpload(uuid)
     }
   }
@@ -175,7 +212,7 @@ export const useChatStore = defineStore('chat', () => {
     const isFile = type === 'UPLOADING'
     if (isFile && file) put(uploadProgress, uuid, { id: uuid, progress: 0, file: file as ChosenFile, source })
     source?.signal.addEventListener('abort', () => {
-      mark(target.chatId, uuid, true)
+      mark(target.chatId, uuid, { sendFailed: true })
       forgetUpload(uuid)
     })
     const line = `${target.chatId} ${isFile ? 'files' : 'texts'}`
@@ -202,6 +239,7 @@ export const useChatStore = defineStore('chat', () => {
       chat_id: chatId,
       ...given,
     }
+    for (const earlier of twinsOf(pending)) settled.add(earlier.uuid)
     put(pendingMessages, chatId, [...listOf(chatId), pending])
     setReply(chatId, '')
     // a file, a survey, a knock and a recording leave the text where it was typed
@@ -242,23 +280,8 @@ export const useChatStore = defineStore('chat', () => {
     const pending = listOf(target.chatId).find((one) => one.uuid === uuid)
     // a second press must not send it twice
     if (!pending?.sendFailed) return
-    mark(target.chatId, uuid, false)
+    mark(target.chatId, uuid, { sendFailed: false })
     await lineUp(pending, target, source)
-  }
-
-  /**
-   * The platform tells all windows of a message, also the one that is sending it. There it takes the place of the one on
-   * its way.
-   */
-  function settleArrived({ chat_id, type, content, file }: MessageReply): void {
-    const kind = file && type === 'MESSAGE' ? 'UPLOADING' : type
-    const sent = listOf(Number(chat_id)).find(
-      (pending) =>
-        underway.has(pending.uuid) &&
-        pending.type === kind &&
-        (kind === 'KNOCK' || (pending.content ?? '') === content),
-    )
-    if (sent) remove(Number(chat_id), sent.uuid)
   }
 
   return {
@@ -276,6 +299,5 @@ export const useChatStore = defineStore('chat', () => {
     sendVoice,
     deletePendingMessage,
     resendPendingMessage,
-    settleArrived,
   }
 })

@@ -11,8 +11,14 @@ it('lets a mother change her e-mail address and protect her account', async () =
   await cora.getByRole('link', { name: /Emma Keller/ }).waitFor()
   await expectNoBarriers(cora)
 
+  // somebody quick is in another field before the window has opened and takes the focus
+  await cora.emulateMedia({ reducedMotion: 'no-preference' })
   await cora.getByRole('button', { name: /^E-Mail/ }).click()
   const form = cora.getByRole('dialog', { name: 'E-Mail ändern' })
+  await form.getByLabel('Neue E-Mail').focus()
+  await cora.waitForTimeout(600)
+  expect(await form.getByLabel('Neue E-Mail').evaluate((field) => field === document.activeElement)).toBe(true)
+  await cora.emulateMedia({ reducedMotion: 'reduce' })
   await form.getByLabel('Neue E-Mail').fill('cora@')
   await form.getByRole('button', { name: 'Speichern' }).click()
   await form.getByRole('alert').getByText('E-Mail').first().waitFor()

@@ -1,6 +1,8 @@
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { FileReply } from '@/api/replies/cloud'
 import { errorReporter } from '@/core/notices/errorReporter'
+import { dayjs } from '@/core/utils/dates'
+import { me_id } from '@/models/people/me'
 import { Records } from '@/models/records/records'
 import { many, one, paired, pairs } from '@/models/records/relations'
 
@@ -64,6 +66,26 @@ export async function createCloudFile(
   type: string,
 ): Promise<void> {
   files.insertOrUpdate((await ChannelsApi.postChannelCloudByIdCreate(cloudId, { name, parent, type })).data)
+}
+
+/**
+ * What the user has put into a folder `since`, if all of it is there: the answer to his try may be lost. Only files have a
+ * size.
+ */
+export async function findStored(
+  cloudId: number,
+  parent: string | undefined,
+  wanted: readonly { name: string; size?: number }[],
+  since: Date,
+): Promise<FileReply[] | undefined> {
+  const latest = [cloudId, parent, undefined, 'created_at', 'desc', '', wanted.length + 50] as const
+  const { data } = await ChannelsApi.getChannelCloudByIdFilesFullPath(...latest)
+  const own = new Set(data.filter((file) => file.user_id === me_id.value && dayjs(file.created_at).isAfter(since)))
+  const found = wanted.flatMap(({ name, size }) => {
+    const twin = [...own].find((file) => file.name === name && (size === undefined || file.size === size))
+    return twin && own.delete(twin) ? [twin] : []
+  })
+  return found.length === wanted.length ? found : undefined
 }
 
 export const getCloudFileDetails = async (cloudId: number, uuid: string): Promise<FileReply> =>

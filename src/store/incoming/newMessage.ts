@@ -6,8 +6,6 @@ import { showInRow, updateManually } from '@/models/chat/channels'
 import { getConference, message } from '@/models/chat/message'
 import { getDetails } from '@/models/chat/surveys'
 import { unreadMessages, updateUnreadCount } from '@/models/chat/unread'
-import { me_id } from '@/models/people/me'
-import { useChatStore } from '@/store/chat'
 import { useNotificationStore } from '@/store/notification'
 import type { Alert } from './messageAlert'
 
@@ -32,7 +30,6 @@ export async function processNewNotification({ message: sent, notification }: Se
     showInRow(sent.channel_id, sent)
     return chatIsOpen
   }
-  if (sent.user_id === me_id.value) useChatStore().settleArrived(sent)
   message.insertOrUpdate(complete)
   const unread = Number(notification.unread_count ?? 0)
   if (sent.type === 'NC_EVENT') {

@@ -8,7 +8,7 @@ import { can } from '@/core/utils/can'
 import { isMobile } from '@/core/utils/device'
 import { waitFor } from '@/core/utils/wait'
 import { editorHandOff } from '@/features/login/shared/redirects'
-import { changeCollaboration, deleteFile, getCloudFileDetails, renameFile, type CloudFile } from '@/models/cloud/files'
+import { changeCollaboration, deleteFile, getCloudFileDetails, type CloudFile } from '@/models/cloud/files'
 import { nativeBridge } from '@/native/bridge/nativeBridge'
 import { follow, handleDownload, handleLightboxOpening, saveFile } from '../shared/storedFiles'
 
@@ -58,13 +58,9 @@ function createActions(list: List) {
     else void handleDownload(file, `list-item-${file.uuid}`, mayOpen)
   }
 
-  /** Answers whether the file has its new name. */
-  async function rename(file: CloudFile, name: string): Promise<boolean> {
-    const reply = await answerTo(() => renameFile(Number(file.cloud_id), file.meta.absolute_path ?? '', name))
-    if (!reply) return false
-    list.replace(reply.data)
+  function showRenamed(file: CloudFile) {
+    list.replace(file)
     renamed.value = undefined
-    return true
   }
 
   async function remove(file: CloudFile) {
@@ -98,7 +94,7 @@ function createActions(list: List) {
     canShare,
     refresh,
     open,
-    rename,
+    showRenamed,
     remove,
     toggleCollaboration,
     edit,

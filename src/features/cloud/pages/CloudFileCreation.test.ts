@@ -10,12 +10,15 @@ const photo = (name: string, bytes = 4) => new File([new Uint8Array(bytes)], nam
 const button = () => document.querySelector<HTMLButtonElement>('.page-foot button')!
 const chooser = () => document.querySelector<HTMLInputElement>('#cloud-upload')!
 
-it('keeps the files when an upload fails, and sends each of them once at the second try', async () => {
+it.each([
+  ['fails', { status: 500 }],
+  ['arrives without an answer', { status: 0, arrives: true }],
+])('keeps the files when an upload %s, and stores each of them once at the second try', async (_, failure) => {
   const { user, screen, platform, router, sent } = await openAt('/cloud/upload/file?channel_id=12')
   await screen.findByText('100 MB')
   await user.upload(chooser(), [photo('eins.jpg'), photo('zwei.jpg'), photo('drei.jpg')])
   await user.click(await screen.findByRole('button', { name: /Datei entfernen: zwei.jpg/ }))
-  platform.rules.push({ method: 'POST', path: '/channels/cloud/5012/upload', status: 500, times: 1 })
+  platform.rules.push({ method: 'POST', path: '/channels/cloud/5012/upload', ...failure, times: 1 })
   await user.click(button())
   await expect.poll(() => sent('POST', '/channels/cloud/5012/upload')).toHaveLength(1)
   await expect.poll(() => button().getAttribute('aria-disabled')).toBeNull()

@@ -131,6 +131,11 @@ it('renames a file without its ending, and keeps what was written when the platf
   expect(field.value).toBe('a/b')
   await user.clear(field)
   await user.type(field, 'Gruß')
+  // only the answer is lost, and the former name leads nowhere by now
+  page.platform.rules.push({ method: 'PUT', path: `${path}/rename`, status: 0, arrives: true, times: 1 })
+  await user.click(screen.getByRole('button', { name: 'Okay' }))
+  await expect.poll(() => page.sent('PUT', `${path}/rename`)).toHaveLength(2)
+  await expect.poll(() => field.readOnly).toBe(false)
   await user.click(screen.getByRole('button', { name: 'Okay' }))
   const renamed = await row(page, 'Gruß.wav')
   await expect.poll(() => document.activeElement).toBe(renamed)
