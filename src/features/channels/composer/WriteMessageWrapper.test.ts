@@ -20,8 +20,9 @@ it('sends with Enter what was typed, but no blank text, no new line and no half 
   const { screen, user, sent } = await compose(12, 'anna')
   const field = await screen.findByRole('textbox')
   await user.type(field, '  {Enter}')
-  expect(screen.queryByRole('button', { name: 'Nachricht senden' })).toBeNull()
+  expect(screen.queryByRole('button', { name: 'Senden' })).toBeNull()
   await user.type(field, 'Hallo{Shift>}{Enter}{/Shift}Welt')
+  screen.getByRole('button', { name: 'Senden' })
   fireEvent.keyDown(field, { key: 'Enter', isComposing: true })
   await user.keyboard('{Enter}')
   // forms have line breaks of their own kind
