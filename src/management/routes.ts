@@ -12,6 +12,7 @@ export const managementRoutes: RouteRecordRaw[] = [
     path: '/management/:schoolUuid',
     name: 'tt-management-wrapper',
     component: () => import('./shell/AdministrationWrapper.vue'),
+    redirect: { name: 'school-stats' },
     meta: { middleware: management, switchManagementData: true, enableSwReload: true, texts: 'management' },
     children: [
       {

@@ -18,6 +18,7 @@ export const calendarRoutes: RouteRecordRaw[] = [
     path: '/calendar/:id(\\d+)',
     name: 'calendar',
     component: () => import('./pages/Calendar.vue'),
+    redirect: { name: 'calendar-grid' },
     children: [
       { path: 'list', name: 'calendar-list', component: () => import('./pages/CalendarList.vue'), meta: calendar },
       {

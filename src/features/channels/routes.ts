@@ -29,6 +29,7 @@ export const channelsRoutes: RouteRecordRaw[] = [
     name: 'channel-single-wrapper',
     component: () => import('./pages/ChannelWrapper.vue'),
     meta,
+    redirect: { name: 'channel-single-chat' },
     children: [{ path: 'chat', name: 'channel-single-chat', component: () => import('./pages/Chat.vue'), meta }],
   },
   {

@@ -48,6 +48,7 @@ export const userRoutes: RouteRecordRaw[] = [
   {
     path: 'users',
     name: 'tt-management-users-wrapper',
+    redirect: { name: 'tt-management-users' },
     meta: { middleware: management, group: 'users' },
     children: [
       {
@@ -85,6 +86,7 @@ export const userRoutes: RouteRecordRaw[] = [
   {
     path: 'generate-users',
     name: 'generate-users',
+    redirect: { name: 'generate-users-upload' },
     component: () => import('./pages/GenerateUsersWrapper.vue'),
     meta: { middleware: management, group: 'generate-users', switchManagementData: true },
     children: [

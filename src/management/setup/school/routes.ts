@@ -18,6 +18,7 @@ export const schoolRoutes: RouteRecordRaw[] = [
     path: 'school-data',
     name: 'school-data-wrapper',
     component: () => import('./pages/SchoolDataWrapper.vue'),
+    redirect: { name: 'edit-school' },
     meta: { middleware: partOfManagement, group: 'school' },
     children: [
       {
