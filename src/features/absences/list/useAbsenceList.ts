@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import type { AbsenceReply } from '@/api/replies/classbook'
+import { ifPossible } from '@/core/http/attempt'
 import { usePagedList, type Page } from '@/kit/lists/usePagedList'
 import { absences } from '@/models/classbook/absences'
 import { moment } from '@/models/records/records'
@@ -12,15 +13,33 @@ interface Source {
 
 /** A paged list of absences. Its rows live in the records. */
 export function useAbsenceList({ fetch, ...source }: Source) {
-  const list = usePagedList<{ uuid: string }>({
-    ...source,
-    async fetch(page, search) {
-      const asked = moment()
-      const { data, meta } = await fetch(page, search)
-      if (!data) return undefined
-      absences.insertOrUpdate(data.absences, asked)
-      return { data: data.absences.map(({ uuid }) => ({ uuid })), ...(meta && { meta }) }
-    },
-  })
-  return { list, rows: computed(() => absences.findAll(list.rows.value.map(({ uuid }) => uuid))) }
+  async function fetchPage(page: number, search: string) {
+    const asked = moment()
+    const { data, meta } = await fetch(page, search)
+    if (!data) return undefined
+    absences.insertOrUpdate(data.absences, asked)
+    return { data: data.absences.map(({ uuid }) => ({ uuid })), ...(meta && { meta }) }
+  }
+  const list = usePagedList<{ uuid: string }>({ ...source, fetch: fetchPage })
+
+  /** As many rows as there are now. */
+  async function fetchShown(search: string): Promise<{ uuids: Set<string>; page: number }> {
+    const uuids = new Set<string>()
+    for (let page = 1; ; page++) {
+      const rows = (await fetchPage(page, search))?.data ?? []
+      for (const { uuid } of rows) uuids.add(uuid)
+      if (uuids.size >= list.rows.value.length || rows.length <= (source.pageSize ?? 0)) return { uuids, page }
+    }
+  }
+  /** Loads anew what shows. Whoever works through a long list stays where he is. */
+  async function refresh(): Promise<void> {
+    const about = () => JSON.stringify([source.of(), list.search.value])
+    const before = about()
+    const shown = await ifPossible(() => fetchShown(list.search.value))
+    if (about() !== before) return
+    if (!shown) return list.reload()
+    list.rows.value = [...shown.uuids].map((uuid) => ({ uuid }))
+    list.page.value = shown.page
+  }
+  return { list, rows: computed(() => absences.findAll(list.rows.value.map(({ uuid }) => uuid))), refresh }
 }

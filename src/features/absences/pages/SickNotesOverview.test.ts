@@ -12,7 +12,7 @@ const at = '/sicknotes/2/overview/'
 it('lets a mother report one of her children ill, once, though the first answer is lost', async () => {
   const { screen, user, sent, platform } = await open(SickNotesOverview, { as: 'cora', at })
   await user.click(screen.getByRole('button', { name: 'Neue Krankmeldung' }))
-  await user.click(await screen.findByText('Ben Keller', { selector: 'label *' }))
+  await user.click(await screen.findByText('Ben Keller', { selector: '[role=dialog] *' }))
   await user.type(await screen.findByLabelText('Begründung'), 'Fieber')
   platform.rules.push({ method: 'POST', path: '/classbooks/2/absences', status: 0, arrives: true, times: 1 })
   const send = screen.getByRole('button', { name: 'Krankmeldung einsenden' })
@@ -35,7 +35,11 @@ it('lets one report somebody ill after a line that broke at the beginning', asyn
 })
 
 it('moves what the office has seen to the others', async () => {
-  const { screen, user } = await open(SickNotesOverview, { as: 'anna', at })
+  const { screen, user, router, platform } = await open(SickNotesOverview, { as: 'anna' })
+  // on some days those that nobody has explained fill the first page
+  const kept = absencesOf(platform)
+  kept.absences = kept.absences.filter(({ type_id }) => type_id !== 1)
+  await router.push(at)
   const button = await screen.findByRole('button', { name: /Neue als gesehen markieren/ })
   const name = button.closest('section')!.querySelector('strong')!.textContent
   await user.click(button)
@@ -52,6 +56,10 @@ it('misses no sick note that moves up on the server once others are seen', async
   while (!notes.unread.value.length) await notes.list.next()
   await notes.markAllRead()
   while (notes.list.more.value) await notes.list.next()
+  expect(notes.rows.value).toHaveLength(notes.list.total.value!)
+
+  // who changes one of the last stays where he is
+  await notes.refresh(notes.rows.value.at(-1)!)
   expect(notes.rows.value).toHaveLength(notes.list.total.value!)
 })
 

@@ -17,7 +17,11 @@ export type SickNotes = ReturnType<typeof useSickNotes>
 /** The sick notes of a class book, those that matter now or all. The platform says which group each is in. */
 export function useSickNotes(classbook: () => string, tab: Ref<string>) {
   const isCurrent = () => tab.value === filter.CURRENT
-  const { list, rows } = useAbsenceList({
+  const {
+    list,
+    rows,
+    refresh: loadAnew,
+  } = useAbsenceList({
     pageSize: 9,
     of: () => `${classbook()}/${tab.value}`,
     fetch: (page, search) =>
@@ -60,7 +64,7 @@ export function useSickNotes(classbook: () => string, tab: Ref<string>) {
   const refreshing = ref<string>()
   async function refresh({ uuid }: AbsenceReply) {
     refreshing.value = uuid
-    await list.reload()
+    await loadAnew()
     refreshing.value = undefined
   }
 
