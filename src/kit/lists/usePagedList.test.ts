@@ -35,6 +35,13 @@ it('adds page to page until one is not full, and shows nobody twice who was push
   expect(asked()).toEqual([1, 2, 3])
 })
 
+it('goes on after a short page when the platform says that there are more', async () => {
+  const { list, ids } = listOf([from(0, 2, { last_page: 2 }), from(2, 2, { last_page: 2 })], { pageSize: 14 })
+  await list.reload()
+  for (let sights = 0; sights < 3; sights++) await list.next()
+  expect(ids()).toEqual([0, 1, 2, 3])
+})
+
 it('passes over nobody when rows were taken out of the pages before', async () => {
   const { list, ids, asked } = listOf([from(0, 3), from(1, 3), from(4, 3)])
   await list.reload()

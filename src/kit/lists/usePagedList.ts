@@ -125,7 +125,8 @@ export function usePagedList<Row>(source: (Address<Row> | Fetch<Row>) & Options)
     rows.value = adds ? [...rows.value, ...unheld(data, rows.value)] : data
     held = countRows()
     if (!adds) pageLength = data.length || 1
-    more.value = data.length > pageSize
+    // a platform that sends shorter pages than usual says how many there are
+    more.value = data.length > pageSize || wanted < (meta?.last_page ?? 0)
     pageCount.value = meta?.last_page ?? wanted
     total.value = meta?.total
   }

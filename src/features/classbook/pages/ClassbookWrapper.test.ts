@@ -45,6 +45,12 @@ it.each([
   expect(await screen.findAllByText(name)).not.toEqual([])
 })
 
+it('leads from a tab that somebody may not see to one that he may, and asks for nothing on the way', async () => {
+  const page = await visit('/classbooks/2/overview/courses/details/1000/statistics', 'ben')
+  await expect.poll(() => address(page)).toContain('/courses/details/1000/entries/entries')
+  expect(page.platform.received.filter(({ path }) => path.includes('statistics'))).toEqual([])
+})
+
 it('never shows one entity under the name of another with the same id, however late the replies come', async () => {
   const page = await visit('/classbooks/2/overview/grades/details/5/entries/entries?entity=grades')
   const { screen, platform, router } = page
