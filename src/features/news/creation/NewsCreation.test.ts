@@ -106,7 +106,7 @@ it('publishes nothing without a file that got lost while the author went on', as
   const page = await open(RouterView, { as: 'anna', at: '/news/create' })
   const { screen, user, platform, router, sent } = page
   await write(page)
-  const refuse = platform.hold('/channels/news/upload', { status: 500 })
+  const refuse = platform.hold('/channels/news/upload', { status: 422 })
   await user.upload(document.querySelector<HTMLInputElement>('#upload-input')!, file('Packliste.txt'))
   await expect.poll(() => sent('POST', '/channels/news/upload')).toHaveLength(1)
   // as by the browser's own button
@@ -116,6 +116,17 @@ it('publishes nothing without a file that got lost while the author went on', as
   refuse()
   await expect.poll(() => notice.mock.calls.at(-1)).toMatchObject([{ type: 'error' }])
   expect(sent('POST', '/channels/news')).toEqual([])
+})
+
+it('publishes with a file whose way was broken off, as soon as the line is back', async () => {
+  const page = await open(RouterView, { as: 'anna', at: '/news/create' })
+  const { screen, user, platform, router, sent } = page
+  await write(page)
+  platform.rules.push({ path: '/channels/news/upload', status: 0, times: 1 })
+  await user.upload(document.querySelector<HTMLInputElement>('#upload-input')!, file('Packliste.txt'))
+  await router.push({ name: 'news-create-finish' })
+  await user.click(await screen.findByRole('button', { name: 'Veröffentlichen' }))
+  await expect.poll(() => sent('POST', '/channels/news')).toMatchObject([{ attachments: [expect.any(String)] }])
 })
 
 it('asks before the back button or "Cancel" loses what was written, and leaves no form behind', async () => {

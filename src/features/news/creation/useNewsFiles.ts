@@ -2,7 +2,9 @@ import { computed, onBeforeUnmount, shallowRef } from 'vue'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { NewsFile } from '@/api/replies/news'
 import { tellFailure } from '@/core/http/attempt'
+import { isRequestError } from '@/core/http/requestError'
 import { t } from '@/core/text/texts'
+import { sleep } from '@/core/utils/sleep'
 import { waitFor, wait } from '@/core/utils/wait'
 import type { ChosenFile } from '@/kit/files/chosenFile'
 
@@ -20,6 +22,8 @@ export interface Attachment {
 }
 
 const uploadTimeout = 3 * 60 * 60 * 1000
+/** in milliseconds, before another try */
+const pause = 2000
 
 export const fileKey = ({ id }: Pick<Attachment, 'id'>) => `file-upload-item-${id}` as const
 
@@ -35,6 +39,26 @@ const ofStored = (file: NewsFile): Attachment => ({
   can_show_preview: Boolean(file.type?.startsWith('image')),
 })
 
+/**
+ * A broken line costs nobody a file: it goes up as soon as it can, and the news wait for it. A refusal ends that, and so does
+ * a server that breaks over it again and again.
+ */
+async function upload(origin: File, signal: AbortSignal): Promise<NewsFile> {
+  const form = new FormData()
+  form.append('file', origin)
+  for (let tries = 1; ; tries++)
+    try {
+      return (await ChannelsApi.postChannelNewsUpload(form, { timeout: uploadTimeout, signal, showMessages: false }))
+        .data
+    } catch (failure) {
+      if (!isRequestError(failure) || signal.aborted) throw failure
+      const { status } = failure.response ?? {}
+      if (status && (status < 500 || tries === 3)) throw failure
+      if (!status && tries === 1) tellFailure(failure)
+      await sleep(pause)
+    }
+}
+
 /** The files of a news item. Each goes up by itself as soon as it is chosen. */
 export function useNewsFiles(stored: readonly NewsFile[]) {
   const files = shallowRef(stored.map(ofStored).sort(byName))
@@ -46,14 +70,9 @@ export function useNewsFiles(stored: readonly NewsFile[]) {
   async function uploadFile(file: Attachment, origin: File) {
     const source = new AbortController()
     uploads.set(file.id, source)
-    const form = new FormData()
-    form.append('file', origin)
     await waitFor(fileKey(file), async () => {
       try {
-        const { data } = await ChannelsApi.postChannelNewsUpload(form, {
-          timeout: uploadTimeout,
-          signal: source.signal,
-        })
+        const data = await upload(origin, source.signal)
         const done = {
           ...file,
           uuid: data.uuid,
