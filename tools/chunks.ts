@@ -12,8 +12,9 @@ const roots = {
     'app/layouts/KivoAuthenticator.vue',
     'features/login/pages/LoginSignIn.vue',
   ],
+  markup: ['core/text/sanitize.ts'],
   'school-search': ['features/login/pages/LoginSelectSchool.vue'],
-  frame: ['app/layouts/Kivo.vue'],
+  frame: ['app/layouts/Kivo.vue', 'features/news/pages/Feed.vue'],
   feed: ['features/news/shared/News.vue'],
 }
 

@@ -7,7 +7,9 @@ const frame = 'app/layouts/Kivo.vue'
 const wanted: Record<string, string[]> = {
   start: ['features/login/pages/Start.vue'],
   'sign-in': ['features/login/pages/LoginSignIn.vue'],
-  feed: [frame, 'features/news/shared/News.vue'],
+  feed: [frame, 'features/news/pages/Feed.vue'],
+  // what comes behind that
+  news: ['features/news/shared/News.vue'],
   channels: [frame, 'features/channels/pages/ChatList.vue'],
   // which files the others need
   others: ['features/settings/routes.ts'],
@@ -30,7 +32,8 @@ function wantedFiles(bundle: Rolldown.OutputBundle): Record<string, string[]> {
     [...withNeeds(({ moduleIds }) => moduleIds.some((id) => modules.some((module) => id.endsWith(module))))]
       .filter((chunk) => !present.has(chunk))
       .flatMap(({ fileName, viteMetadata }) => [fileName, ...(viteMetadata?.importedCss ?? [])])
-  return Object.fromEntries(Object.entries(wanted).map(([name, modules]) => [name, filesOf(modules)]))
+  const files = Object.fromEntries(Object.entries(wanted).map(([name, modules]) => [name, filesOf(modules)]))
+  return { ...files, news: files['news']!.filter((file) => !files['feed']!.includes(file)) }
 }
 
 const sheets = /<link rel="stylesheet".*?href="(.*?)".*?>\n?/g

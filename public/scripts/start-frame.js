@@ -36,27 +36,8 @@
     document.head.appendChild(link)
   })
 
-  // What the first screen needs comes together with the application, not after it.
-  var files = JSON.parse(page.getAttribute('data-files'))
-  var language = (window.navigator.language || '').slice(0, 2)
-  var wanted = [first || 'others', language].concat(isSignedIn ? ['de-main', language + '-main'] : [])
-  function load(name) {
-    ;(files[name] || []).forEach(function (file) {
-      var isSheet = /css$/.test(file)
-      var link = document.createElement('link')
-      link.rel = isSheet ? 'preload' : 'modulepreload'
-      link.as = isSheet ? 'style' : 'script'
-      link.crossOrigin = ''
-      link.href = '/' + file
-      document.head.appendChild(link)
-    })
-  }
-  wanted.forEach(load)
-  window.addEventListener('load', function () {
-    load('others')
-  })
-
-  // So do the first answers of the platform: the application takes them over if it would ask the same, in the same name.
+  // The first answers of the platform come together with the application, not after it: it takes them over if it would ask
+  // the same, in the same name.
   var platform = JSON.parse(page.getAttribute('data-platform'))
   var token = isSignedIn || (window.sessionStorage && window.sessionStorage.getItem('auth_token'))
   var early = (window.earlyAnswers = {})
@@ -87,7 +68,33 @@
   // whatever fails here, the application asks again and tells
   function ignore() {}
   var slink = first === 'sign-in' && (path === '/' ? storage.getItem('slink') : path.split('/')[1])
-  if (!window.fetch || path.indexOf('/monitor/') >= 0) return
-  if (token) ask('/users/self').then(askForList).catch(ignore)
-  else if (slink) ask('/find-schools?slink=' + encodeURIComponent(slink)).catch(ignore)
+  if (window.fetch && path.indexOf('/monitor/') < 0) {
+    if (token) ask('/users/self').then(askForList).catch(ignore)
+    else if (slink) ask('/find-schools?slink=' + encodeURIComponent(slink)).catch(ignore)
+  }
+
+  // So does what the first screen needs.
+  var files = JSON.parse(page.getAttribute('data-files'))
+  var language = (window.navigator.language || '').slice(0, 2)
+  var wanted = [first || 'others', language].concat(isSignedIn ? ['de-main', language + '-main'] : [])
+  function load(name) {
+    ;(files[name] || []).forEach(function (file) {
+      var isSheet = /css$/.test(file)
+      var link = document.createElement('link')
+      link.rel = isSheet ? 'preload' : 'modulepreload'
+      link.as = isSheet ? 'style' : 'script'
+      link.crossOrigin = ''
+      link.href = '/' + file
+      document.head.appendChild(link)
+    })
+  }
+  wanted.forEach(load)
+  // On a narrow line the news themselves would hold up the application, which shows its frame without them.
+  function loadNews(event) {
+    if (first === 'feed' && /\/start-.*js$/.test(event.target.href)) load('news')
+  }
+  document.addEventListener('load', loadNews, true)
+  window.addEventListener('load', function () {
+    load('others')
+  })
 })()

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { sandbox, signInHere, visit } from '../support/journey.ts'
+import { expectErrors, sandbox, signInHere, visit } from '../support/journey.ts'
 
 const asked = (path: string) => sandbox.platform.received.filter((request) => request.path === path).length
 
@@ -26,3 +26,17 @@ it.each([
     expect(first.map(asked)).toEqual(first.map(() => 1))
   },
 )
+
+it('has its tabs before the news come, and fetches these again after a broken line', async () => {
+  expectErrors(/ERR_FAILED|imported module/)
+  const page = await visit()
+  await signInHere(page, 'anna')
+  await page.route(/assets\/feed-[^/]*js/, (route) => route.abort())
+  await page.goto('/news')
+  const retry = page.getByRole('main').getByRole('button', { name: 'Neu laden' })
+  await retry.waitFor()
+  expect(await page.getByRole('navigation').getByRole('link', { name: 'Chats' }).isVisible()).toBe(true)
+  await page.unroute(/assets\/feed-[^/]*js/)
+  await retry.click()
+  await page.getByText('Schulfest: Wer hilft mit?').first().waitFor()
+})

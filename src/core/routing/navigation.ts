@@ -18,12 +18,25 @@ export function stillHere(area?: string): () => boolean {
 
 export const goTo = async (to: RouteLocationRaw) => void (await router?.push(to))
 
+const idleMoment = () =>
+  new Promise<unknown>((pass) =>
+    'requestIdleCallback' in window ? requestIdleCallback(pass, { timeout: 3000 }) : setTimeout(pass, 500),
+  )
+
+let needed: Promise<unknown> | undefined
+/** The first screen may show before all of it is there. What is still on its way comes before everything that can wait. */
+export function firstScreenNeeds<Part>(part: Promise<Part>): Promise<Part> {
+  needed = part
+  return part
+}
+
 /** Passes when the first screen is there and the browser has a moment for what can wait. */
 export async function firstScreen(): Promise<void> {
   await router?.isReady()
-  await new Promise<unknown>((pass) =>
-    'requestIdleCallback' in window ? requestIdleCallback(pass, { timeout: 3000 }) : setTimeout(pass, 500),
-  )
+  await idleMoment()
+  if (!needed) return
+  await needed.catch(() => {})
+  await idleMoment()
 }
 export const replaceBy = async (to: RouteLocationRaw) => void (await router?.replace(to))
 

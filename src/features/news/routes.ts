@@ -9,7 +9,7 @@ export const newsRoutes: RouteRecordRaw[] = [
   {
     path: '/news',
     name: 'feed',
-    component: () => import('./shared/News.vue'),
+    component: () => import('./pages/Feed.vue'),
     meta: {
       ...feed,
       layout: 'kivo',
