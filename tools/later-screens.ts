@@ -4,7 +4,7 @@ import type { Plugin } from 'vite'
 const module = 'virtual:screens/'
 const screen = /\(\) => import\('(\.[^']+\.vue)'\)/g
 /** Most visits begin with one of these. */
-const first = /\/(Start|LoginSignIn|LoginSelectSchool|News|ChatList|ChannelWrapper|Chat)\.vue$/
+const first = /\/(Start|LoginSignIn|LoginSelectSchool|Feed|ChatList|ChannelWrapper|Chat)\.vue$/
 
 /**
  * Every address is known from the start, but which files its screen needs, only when one goes there: for some hundred
@@ -14,12 +14,13 @@ export const laterScreens = (): Plugin => ({
   name: 'later-screens',
   apply: 'build',
   enforce: 'pre',
-  transform: (code, id) =>
-    /\/src\/.*\/routes\.ts$/.test(id) && !id.includes(module)
-      ? code.replace(screen, (whole, path: string) =>
-          first.test(path) ? whole : `() => import('${module}${id}').then(({ screens }) => screens['${path}']())`,
-        )
-      : undefined,
+  transform(code, id) {
+    if (!/\/src\/.*\/routes\.ts$/.test(id) || id.includes(module)) return undefined
+    const short = code.replace(screen, (whole, path: string) =>
+      first.test(path) ? whole : `() => laterScreen('${path}')`,
+    )
+    return `${short}\nconst laterScreen = (path) => import('${module}${id}').then(({ screens }) => screens[path]())`
+  },
   resolveId: (id) => (id.startsWith(module) ? `\0${id}` : undefined),
   load(id) {
     if (!id.startsWith(`\0${module}`)) return undefined

@@ -1,8 +1,8 @@
 import { ClassbookApi } from '@/api/ClassbookApi'
 import { cacheHttp } from '@/core/http/cacheHttp'
 import { currentRoute } from '@/core/routing/navigation'
-import { CLASSBOOK_ALL_IDS } from '@/core/settings/constants'
 import { settings } from '@/core/settings/settings'
+import { isSingleEntity } from './singleEntity'
 
 type Id = string | number
 
@@ -13,9 +13,6 @@ const urls = {
 }
 
 const param = (name: string) => currentRoute()?.params[name] as string | undefined
-
-/** Whether an id means one grade, course or user, and not all of them. */
-export const isSingleEntity = (id: unknown): boolean => !Object.values<unknown>(CLASSBOOK_ALL_IDS).includes(id)
 
 /** A grade, course or user of a class book, or what it has of all. The address fills in what isn't given. */
 export async function fetchEntity<Data>(kind: keyof typeof urls, id?: Id, classbookId?: Id): Promise<Data> {

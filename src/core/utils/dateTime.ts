@@ -30,4 +30,4 @@ export function addWeekdays(date: dayjs.Dayjs, days: number, lastWeekday: number
 
 /** The moment of a time on a date; without a complete time, such as "07:30", the end of that day. */
 export const generateDateTime = (date: ConfigType, time?: string | null): string =>
-  dayjs(`${d.date_yearlong(date)} ${/^\d\d:\d\d$/.test(time ?? '') ? time : '23:59'}`, 'DD.MM.YYYY HH:mm').format()
+  dayjs(`${d.yearlong_month_date(date)} ${/^\d\d:\d\d$/.test(time ?? '') ? time : '23:59'}`).format()

@@ -1,5 +1,4 @@
 import dayjs, { type ConfigType } from 'dayjs'
-import customParseFormat from 'dayjs/plugin/customParseFormat'
 import isoWeek from 'dayjs/plugin/isoWeek'
 import localizedFormat from 'dayjs/plugin/localizedFormat'
 import weekOfYear from 'dayjs/plugin/weekOfYear'
@@ -7,7 +6,7 @@ import 'dayjs/locale/de'
 import { watch } from 'vue'
 import { language } from '@/core/text/texts'
 
-for (const plugin of [customParseFormat, isoWeek, localizedFormat, weekOfYear]) dayjs.extend(plugin)
+for (const plugin of [isoWeek, localizedFormat, weekOfYear]) dayjs.extend(plugin)
 
 const names: Record<string, () => Promise<unknown>> = {
   en: () => import('dayjs/locale/en-gb'),

@@ -1,9 +1,13 @@
 /** What people enter is checked by rules in texts such as 'required|min:2'. */
 import * as common from '@vee-validate/rules'
 import type { Dayjs } from 'dayjs'
+import customParseFormat from 'dayjs/plugin/customParseFormat'
 import { configure, defineRule } from 'vee-validate'
 import { textFor } from '@/core/text/texts'
 import { dayjs } from './dates'
+
+// nobody else reads dates in a given form, and the first screens do without it
+dayjs.extend(customParseFormat)
 
 type Parameters = unknown[] | object | undefined
 type Check = (value: unknown, parameters: Parameters) => boolean | Promise<boolean>

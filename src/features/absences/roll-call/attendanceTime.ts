@@ -1,6 +1,4 @@
-import { dayjs } from '@/core/utils/dates'
-
-export const isTime = (text: string) => dayjs(text, 'HH:mm', true).isValid()
+export const isTime = (text: string) => /^([01]\d|2[0-3]):[0-5]\d$/.test(text)
 
 /** A phone's keypad has digits only. */
 export const withColon = (typed: string) => typed.replace(/^(\d\d)(\d\d)$/, '$1:$2')

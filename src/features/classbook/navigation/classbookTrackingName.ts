@@ -1,6 +1,6 @@
 import type { RouteLocationNormalized } from 'vue-router'
 import { me_id } from '@/models/people/me'
-import { isSingleEntity } from '@/store/classbookEntity'
+import { isSingleEntity } from '@/store/singleEntity'
 
 /** Tells in the usage statistics whose class book is looked at: the own one, that of all, or of a kind. */
 export function classbookTrackingName({ name, params: { entity, id } }: RouteLocationNormalized): string {

@@ -2,7 +2,8 @@ import type { ClassbookEntityType } from '@/api/ClassbookApi'
 import type { ClassbookEntity } from '@/api/replies/classbook'
 import { classbookAllEntities } from '@/core/settings/constants'
 import type { Permissions } from '@/core/utils/can'
-import { fetchEntity, isSingleEntity } from '@/store/classbookEntity'
+import { fetchEntity } from '@/store/classbookEntity'
+import { isSingleEntity } from '@/store/singleEntity'
 import { keepRights } from '../shared/entityRights'
 
 type Everything = Partial<Record<ClassbookEntityType, ClassbookEntity[]>> & {

@@ -3,7 +3,7 @@ import { useRoute } from 'vue-router'
 import type { ClassbookEntityType } from '@/api/ClassbookApi'
 import { mySchool } from '@/models/people/me'
 import { getCurrentActiveSchoolYear, getSchoolYearByClassbokId } from '@/models/people/schools'
-import { isSingleEntity } from '@/store/classbookEntity'
+import { isSingleEntity } from '@/store/singleEntity'
 
 /** The grade, course or user of a class book that the address names. */
 export function useClassbookEntityRoute() {
