@@ -107,6 +107,8 @@ it('shows the plan on a phone, and what to do when there is none', async () => {
   await ada.request.post('/v1/timetables/editor/versions', { headers: { authorization, school: '3' }, data: project })
   await ada.reload()
   await ada.getByRole('button', { name: /Schuljahr$/ }).click()
+  await ada.getByText(project.name).waitFor()
+  await expectNoBarriers(ada)
   await ada.getByText(project.name).click()
   await ada.getByRole('heading', { name: 'Zuerst brauchen wir Ihre Stammdaten' }).waitFor()
   await expectNoBarriers(ada)
