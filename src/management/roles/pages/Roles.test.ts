@@ -81,9 +81,15 @@ it('does not ask to save a role that was deleted with open changes', async () =>
 })
 
 it('keeps the open role when another one is created, and deletes none of the platform', async () => {
-  const { press, answer, path, screen, user } = await openRole(TEACHERS)
+  const { press, answer, path, screen, user, platform, sent } = await openRole(TEACHERS)
+  const address = `/schools/${uuid('school', 3)}/roles`
+  // it gets there, but its answer does not come back
+  platform.rules.push({ method: 'POST', path: address, status: 0, arrives: true, times: 1 })
   await press('Neue Rolle')
   await user.type(await screen.findByRole('textbox', { name: 'Name' }), 'Elternbeirat')
+  await answer('Rolle anlegen')
+  await expect.poll(() => sent('POST', address)).toHaveLength(1)
+  await expect.poll(() => screen.getByRole('button', { name: 'Rolle anlegen' }).ariaDisabled).toBeNull()
   await answer('Rolle anlegen')
   await screen.findByRole('button', { name: /^Elternbeirat/ })
   expect(path()).toBe(`${roles}/4`)
