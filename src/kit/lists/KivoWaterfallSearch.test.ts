@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { open } from '@tests/open'
+import KivoMenu from '../primitives/KivoMenu.vue'
 import KivoWaterfallSearch from './KivoWaterfallSearch.vue'
 import { usePagedList, type Page } from './usePagedList'
 
@@ -59,4 +60,23 @@ it('searches once after the last key and at once on Enter, and says how many the
     [1, 'anx'],
   ])
   await expect.poll(() => screen.getByRole('status').textContent).toContain('„anx“')
+})
+
+it('leaves a menu open that somebody opened before the list came', async () => {
+  let answer!: (page: Page<Person>) => void
+  const view = defineComponent(() => {
+    const list = usePagedList<Person>({ fetch: () => new Promise((resolve) => (answer = resolve)) })
+    const rows = () => list.rows.value.map(({ name }) => h('p', name))
+    return () => [
+      h(KivoMenu, { label: 'Mehr' }, () => h('a', { role: 'menuitem' }, 'Hochladen')),
+      h(KivoWaterfallSearch, { list }, { default: rows }),
+    ]
+  })
+  const { screen, user } = await open(view)
+  await user.click(screen.getByRole('button', { name: 'Mehr' }))
+  await screen.findByRole('menuitem')
+  answer({ data: people })
+  await screen.findByText('Anna')
+  await new Promise((passed) => setTimeout(passed, 100))
+  screen.getByRole('menuitem', { name: 'Hochladen' })
 })
