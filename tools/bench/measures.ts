@@ -2,7 +2,7 @@ import { chromium, type BrowserContextOptions, type Page } from 'playwright-core
 import { startServer } from '../../sandbox/server.ts'
 import { chromiumPath } from '../chromium.ts'
 
-export { memory } from './memory.ts'
+export { held, memory } from './memory.ts'
 
 export const sandbox = await startServer()
 export const browser = await chromium.launch({ executablePath: chromiumPath() })
