@@ -34,9 +34,11 @@ it('words the texts by edition and kind of school, and forgets the former words'
   expect(words()).toEqual(['Qozanta', 'Schule wechseln'])
 })
 
-it('loads the colours of an edition once, and the page afresh for those of another', async () => {
+it('shows the colours of a chosen school at once, and loads the page afresh for the user of another edition', async () => {
   await open(page)
   const branding = useSchoolBrandingStore()
+  branding.setBranding({ app_branding: 'YAX' })
+  await expect.poll(() => document.documentElement.dataset['colours']).toBe('yax')
   await branding.saveBranding({ app_branding: 'QOZ' })
   await branding.saveBranding({ app_branding: 'QOZ' })
   expect([branding.currentLoadedStyles, loaded]).toEqual(['QOZ', []])

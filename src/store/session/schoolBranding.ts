@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { computed, ref } from 'vue'
+import { computed, ref, watchEffect } from 'vue'
 import type { BrandingKey } from '@/core/editions/BrandingConfig'
 import { brandingRegistry, isBrandingKey } from '@/core/editions/brandingRegistry'
 import { errorReporter } from '@/core/notices/errorReporter'
@@ -39,17 +39,14 @@ export const useSchoolBrandingStore = defineStore('schoolBranding', () => {
     nativeBranding.value ??= await nativeBridge.getBranding()
   }
 
+  watchEffect(() => void (document.documentElement.dataset['colours'] = getBrandingConfig.value.colours))
+
   /** Title and icon of a page belong to its edition too, so that another one needs a fresh page. */
   async function loadStyles() {
     await loadNativeBranding()
     const key = getBranding.value
-    if (currentLoadedStyles.value === key) return
-    if (currentLoadedStyles.value) {
-      loadPage(location.href)
-      return
-    }
-    document.documentElement.dataset['colours'] = getBrandingConfig.value.colours
-    currentLoadedStyles.value = key
+    if (currentLoadedStyles.value && currentLoadedStyles.value !== key) loadPage(location.href)
+    else currentLoadedStyles.value = key
   }
 
   async function saveBranding(school: Branded) {

@@ -93,11 +93,13 @@ it('opens the form of the student who was tapped last', async () => {
   const form = within(await screen.findByRole('dialog', { name: names[1]! }))
   expect(screen.queryByRole('dialog', { name: names[0]! })).toBeNull()
   const time = form.getByLabelText('Abwesend ab …')
-  await user.type(time, entry.begins_at.slice(11, 13) + '59')
+  // some minutes after the lesson has begun
+  const left = `${entry.begins_at.slice(11, 15)}9`
+  await user.type(time, left.replace(':', ''))
   await user.type(time, '{Backspace}', { initialSelectionStart: 3, initialSelectionEnd: 3 })
-  await expect.poll(() => (time as HTMLInputElement).value).toMatch(/^\d\d:59$/)
-  await user.click(form.getByRole('button', { name: /Abwesenheit ab \d\d:59 bestätigen/ }))
+  await expect.poll(() => (time as HTMLInputElement).value).toBe(left)
+  await user.click(form.getByRole('button', { name: `Abwesenheit ab ${left} bestätigen` }))
   await screen.findByText('1 fehlend')
-  const left = platform.received.find(({ path }) => path.startsWith(students) && path.endsWith('/absent'))
-  expect(left?.body).toMatchObject({ type_id: 5 })
+  const sent = platform.received.find(({ path }) => path.startsWith(students) && path.endsWith('/absent'))
+  expect(sent?.body).toMatchObject({ type_id: 5 })
 })
