@@ -28,8 +28,9 @@ function findAgain({ href, text }: Pressed): HTMLElement | undefined {
   return candidates.find((one) => (href ? one.getAttribute('href') === href : one.textContent.trim() === text))
 }
 
-/** The user writes already, or a window is open, which holds the focus. */
-const isBusy = () => isField(document.activeElement) || document.querySelector('dialog[open], [role="dialog"]')
+/** The user writes already, or a window or a menu is open, which holds the focus. */
+const isBusy = () =>
+  isField(document.activeElement) || document.querySelector('dialog[open], [role="dialog"], [role="menu"]')
 
 function focus(element: HTMLElement): void {
   if (element.tabIndex < 0) element.tabIndex = -1
