@@ -30,6 +30,8 @@ it('shows the codes of a portal after its key was typed and another one scanned,
 
   await page.getByRole('button', { name: 'Bearbeiten' }).click()
   await expectNoBarriers(page)
+  await page.getByRole('button', { name: '„Name des Codes“ nach oben schieben' }).press('Enter')
+  await expect.poll(() => stored(page)).toMatchObject([{ name: 'Name des Codes' }, { name: 'Getippt' }])
   await page.getByRole('button', { name: 'Löschen Getippt' }).click()
   await page.getByRole('button', { name: 'Code entfernen' }).click()
   await expect.poll(() => stored(page)).toEqual([{ uuid: expect.any(String) as string, name: 'Name des Codes' }])

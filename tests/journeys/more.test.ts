@@ -14,7 +14,7 @@ it('lets a teacher sort the links of her school by mouse and by keyboard, which 
   await card('Speiseplan').waitFor()
   await expectNoBarriers(ada)
 
-  const handle = card('Materialien').locator('.link-to-edit__handle')
+  const handle = card('Materialien').locator('.row-places__handle')
   await handle.scrollIntoViewIfNeeded()
   await handle.hover()
   await ada.mouse.down()

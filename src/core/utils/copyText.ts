@@ -1,7 +1,12 @@
 /** Puts a text on the clipboard. Inside a modal, `container` is an element of it, since the modal keeps the focus. */
 export async function copyText(text: string, container: HTMLElement = document.body): Promise<void> {
-  if ('clipboard' in navigator) return navigator.clipboard.writeText(text)
-  // older web views, and pages without HTTPS
+  const isWritten = () =>
+    navigator.clipboard.writeText(text).then(
+      () => true,
+      () => false,
+    )
+  if ('clipboard' in navigator && (await isWritten())) return
+  // older web views, those that refuse, and pages without HTTPS
   const field = Object.assign(document.createElement('textarea'), { value: text, readOnly: true })
   container.append(field)
   field.select()

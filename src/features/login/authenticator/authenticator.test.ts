@@ -1,6 +1,9 @@
 import { expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { open } from '@tests/open'
+import { moved } from '@/kit/lists/moved'
 import { formatKey, secretOf } from './formatKey'
+import { useCodes } from './useCodes'
 import { keysOf } from '../../../../sandbox/servers/two-factor'
 
 // there is no page that could complete the address
@@ -85,6 +88,25 @@ it.each([
   await router.push('/goethe/authenticator/start')
   await screen.findByRole('button', { name: button })
   expect(stored()).toEqual([{ uuid: 'known', name: 'Portal' }])
+})
+
+it('keeps what was sorted and removed while the codes were on their way', async () => {
+  const { platform } = await open(page, { at: '/goethe/login' })
+  const names = ['a', 'b', 'c']
+  for (const name of names) keysOf(platform).set(name, Buffer.from('key'))
+  store(names.map((name) => ({ uuid: name, name })))
+  const scope = effectScope()
+  const { codes, updateCodes, reorder, remove } = scope.run(useCodes)!
+  await expect.poll(() => codes.value.length).toBe(3)
+  let answer = () => {}
+  platform.rules.push({ method: 'POST', path: '*', until: new Promise((resolve) => (answer = resolve)) })
+  const update = updateCodes()
+  reorder(moved(codes.value, 0, 2))
+  await remove('b')
+  answer()
+  await update
+  scope.stop()
+  expect(codes.value.map(({ name }) => name)).toEqual(['c', 'a'])
 })
 
 it('asks again for the codes when told to', async () => {

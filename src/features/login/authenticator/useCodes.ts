@@ -40,10 +40,11 @@ export function useCodes() {
       // a code is lost for good with its uuid, so that only the service's own word removes one
       const unknown = new Set(errors?.map(({ uuid }) => uuid))
       if (unknown.size) writeCodes(readCodes().filter(({ uuid }) => !unknown.has(uuid)))
-      const names = new Map(readCodes().map(({ uuid, name }) => [uuid, name]))
-      codes.value = (data ?? []).map(({ uuid, totp }) => {
-        const name = names.get(uuid) ?? t('authenticator.totp_list_item.placeholder')
-        return { uuid, totp: String(totp), name }
+      // somebody may have sorted or removed them meanwhile
+      const present = new Map(data?.map(({ uuid, totp }) => [uuid, String(totp)]))
+      codes.value = readCodes().flatMap((code) => {
+        const totp = present.get(code.uuid)
+        return totp === undefined ? [] : { ...code, totp }
       })
       timer = setTimeout(() => void updateCodes(), pollTime)
     } catch {

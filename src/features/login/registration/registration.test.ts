@@ -107,6 +107,17 @@ it('registers a daughter on the device of her mother, whose own record comes lat
   await screen.findByLabelText('E-Mail')
 })
 
+it('enters a teacher for no class that he shares after he has said that he shares none', async () => {
+  const { screen, user } = await reach('teaching', 'timo23456789', { shortcut_id: 9000 })
+  await user.click(await screen.findByRole('button', { name: 'Ich bin auch Co-Klassenlehrer/in' }))
+  await user.click(screen.getByRole('combobox', { name: 'Hier bin ich Co-Klassenlehrer/in:' }))
+  await user.click(await screen.findByRole('option', { name: '7b' }))
+  await user.click(screen.getByRole('button', { name: 'Ich bin doch nicht Co-Klassenlehrer/in' }))
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await screen.findByText('Timo Berg')
+  expect(screen.queryByText('7b')).toBeNull()
+})
+
 it('leads from the summary to the address for who wants one after all', async () => {
   const { screen, user, router } = await reach('confirmation', 'leni23456789', { username: 'leni.s' })
   await user.click(await screen.findByRole('button', { name: 'ändern Benutzername' }))
