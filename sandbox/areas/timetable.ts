@@ -15,7 +15,7 @@ import {
   subjectRecord,
   teacherRecord,
 } from '../records/lesson.ts'
-import { personRow, userRecord, type Person } from '../records/person.ts'
+import { personRow, shortcutOf, userRecord, type Person } from '../records/person.ts'
 import type { Lesson } from '../school/timetable.ts'
 import {
   caller,
@@ -80,7 +80,7 @@ function entitiesOf(
     case 'users':
       return own(people)
         .filter(({ state }) => state === 'ACTIVE')
-        .map(personRow)
+        .map((person) => ({ ...personRow(person), shortcut_id: person.shortcut_id, shortcut: shortcutOf(person) }))
     default:
       return refuse(404, 'Das gibt es im Stundenplan nicht.')
   }

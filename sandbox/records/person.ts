@@ -135,7 +135,7 @@ export function classbookRights({ type, can }: Pick<Person, 'type' | 'can'>): Re
   }
 }
 
-function shortcutOf({ shortcut_id, lastname }: Person) {
+export function shortcutOf({ shortcut_id, lastname }: Person) {
   const name = lastname.slice(0, 3).toUpperCase()
   return shortcut_id ? { id: shortcut_id, shortcut: name, name, meta: { displayname: name } } : null
 }

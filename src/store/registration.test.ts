@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { language } from '@/core/text/texts'
+import { me } from '@/models/people/me'
 import { users } from '@/models/people/users'
 import { open } from '@tests/open'
 import { useRegistrationStore } from './registration'
@@ -20,4 +21,11 @@ it('prepares the registration of whoever an activation code belongs to', async (
   expect([registration.user?.firstname, registration.steps, language.value]).toEqual(['Eva', ['name', 'email'], 'en'])
   expect([registration.grades.map(({ name }) => name), registration.roles]).toEqual([['5a', '7b'], []])
   expect(useRootStore().school?.name).toBe('Goethe-Schule')
+})
+
+it('leaves somebody who is signed in and opens the letter of another account who he is', async () => {
+  const { platform } = await open(() => null, { as: 'cora' })
+  const { code, school_id } = platform.people.find((person) => person.state === 'PENDING' && person.code)!
+  await useRegistrationStore().checkActivationKey({ code: code!, school_id })
+  expect(me.value?.firstname).toBe('Cora')
 })

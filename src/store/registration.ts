@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { shallowRef } from 'vue'
 import { RegistrationApi, type Registration } from '@/api/RegistrationApi'
 import { switchLocale } from '@/core/text/switchLocale'
+import { me } from '@/models/people/me'
 import { users } from '@/models/people/users'
 import { useRootStore } from './session/root'
 
@@ -19,7 +20,8 @@ export const useRegistrationStore = defineStore('registration', () => {
     const { data } = await RegistrationApi.getActivationKeySteps({ params })
     useRootStore().setSchool(data.user.school ?? null)
     steps.value = data.steps
-    const [stored] = users.replaceAll([data.user])
+    // somebody who is signed in may open the letter of another account, and go back
+    const [stored] = me.value ? users.insert(data.user) : users.replaceAll([data.user])
     if (data.user.locale) await switchLocale(data.user.locale)
     user.value = stored!
     await getExtraInformation()

@@ -56,3 +56,11 @@ it('stores the chosen class, and fetches a child that has none', async () => {
   const [grade] = selected.mock.lastCall as [{ id: string }]
   expect(grades.find(grade.id)).toMatchObject(grade)
 })
+
+it('leaves a teacher who looks for himself among the people all his rights', async () => {
+  const { screen, user } = await open(() => h(ChooseEntity), { as: 'anna' })
+  const before = me.value
+  await user.click(await screen.findByRole('button', { name: 'Personen' }))
+  await user.click(await screen.findByRole('button', { name: /^Anna Weber/ }))
+  expect(me.value).toBe(before)
+})

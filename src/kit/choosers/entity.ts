@@ -36,7 +36,8 @@ const store: Record<EntityType, (entity: Entity) => void> = {
   grades: (entity) => grades.insertOrUpdate(entity as Grade),
   teachers: (entity) => teachers.insertOrUpdate(entity as Teacher),
   bookables: (entity) => bookables.insertOrUpdate(entity as Bookable),
-  users: (entity) => users.insertOrUpdate(entity as User),
+  // a list tells less of people than we may know, of the signed-in user above all
+  users: (entity) => users.find(entity.id) ?? users.insert(entity as User),
 }
 export const storeEntity = (type: EntityType, entity: Entity) => store[type](entity)
 export const fetchEntities = (type: EntityType, page: number, search: string) =>

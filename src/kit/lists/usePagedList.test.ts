@@ -35,6 +35,16 @@ it('adds page to page until one is not full, and shows nobody twice who was push
   expect(asked()).toEqual([1, 2, 3])
 })
 
+it('shows a row as it was when it came last', async () => {
+  const { list } = listOf([
+    { data: [{ id: 1, name: 'Ada' }] },
+    { data: [{ id: 1, name: 'Ada B.' }, { id: 2 }] },
+  ] as Page<Row>[])
+  await list.reload()
+  await list.next()
+  expect(list.rows.value).toEqual([{ id: 1, name: 'Ada B.' }, { id: 2 }])
+})
+
 it('goes on after a short page when the platform says that there are more', async () => {
   const { list, ids } = listOf([from(0, 2, { last_page: 2 }), from(2, 2, { last_page: 2 })], { pageSize: 14 })
   await list.reload()

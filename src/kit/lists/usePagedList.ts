@@ -60,10 +60,13 @@ export interface PagedList<Row> {
   retry: () => Promise<void>
 }
 
-/** A row that came in at the top pushes others to the next page, which then brings them again. */
-function unheld<Row>(rows: Row[], held: Row[]): Row[] {
+/** A row that came in at the top pushes others to the next page, which then brings them again, as they are by now. */
+function join<Row>(held: readonly Row[], page: readonly Row[]): Row[] {
   const ids = new Set(held.map(idOf))
-  return rows.filter((row) => idOf(row) === undefined || !ids.has(idOf(row)))
+  const again = new Map(
+    page.filter((row) => idOf(row) !== undefined && ids.has(idOf(row))).map((row) => [idOf(row), row]),
+  )
+  return [...held.map((row) => again.get(idOf(row)) ?? row), ...page.filter((row) => !again.has(idOf(row)))]
 }
 
 /**
@@ -122,7 +125,7 @@ export function usePagedList<Row>(source: (Address<Row> | Fetch<Row>) & Options)
     if (!adds) first = wanted
     if (!reply?.data) return
     const { data, meta } = reply
-    rows.value = adds ? [...rows.value, ...unheld(data, rows.value)] : data
+    rows.value = adds ? join(rows.value, data) : data
     held = countRows()
     if (!adds) pageLength = data.length || 1
     // a platform that sends shorter pages than usual says how many there are
