@@ -5,6 +5,7 @@ import { path } from '@/core/http/path'
 import { isRequestError } from '@/core/http/requestError'
 import { settings } from '@/core/settings/settings'
 import type { ChosenFile } from '@/kit/files/chosenFile'
+import { unlessRefused } from './unlessRefused'
 
 /** What the platform finds wrong with a list: a sentence for each line, or one about all of it. */
 export type Complaints = readonly string[] | string
@@ -12,16 +13,22 @@ export type Complaints = readonly string[] | string
 /** Large schools take their time. */
 export const patient = { timeout: 10_800_000 }
 
+type Upload<Answer> = (form: FormData, options: CallOptions) => Promise<Reply<Answer>>
+
 /** An example to fill in, which the browser downloads by itself. */
 export const sampleList = (schoolUuid: string, type: 'csv' | 'xls') =>
   wholeAddress(settings.apiUrl, path`/management/schools/${schoolUuid}/csv-samples?type=${type}`)
 
-/** The list as the browser has it, with further fields. */
-export function listForm({ origin, name }: Pick<ChosenFile, 'origin' | 'name'>, fields: Record<string, string> = {}) {
+/** Sends a list as the browser has it, with further fields. What the platform says to it shows, unless the caller does that. */
+export function sendList<Answer>(
+  request: Upload<Answer>,
+  { origin, name }: ChosenFile,
+  { fields = {}, showMessages = true }: { fields?: Record<string, string>; showMessages?: boolean } = {},
+): Promise<Reply<Answer>> {
   const form = new FormData()
   form.append('csv_file', origin, name)
   for (const [field, value] of Object.entries(fields)) form.append(field, value)
-  return form
+  return unlessRefused(request(form, { ...patient, showMessages }), showMessages)
 }
 
 function complaintsIn(failure: unknown): Complaints | undefined {
@@ -48,14 +55,14 @@ export function useUserList() {
    * one may be chosen meanwhile.
    */
   async function send<Answer>(
-    request: (form: FormData, options: CallOptions) => Promise<Reply<Answer>>,
+    request: Upload<Answer>,
     fields: Record<string, string> = {},
     list = file.value,
   ): Promise<Reply<Answer> | undefined> {
     if (!list) return undefined
     complaints.value = []
     try {
-      return await request(listForm(list, fields), { ...patient, showMessages: false })
+      return await sendList(request, list, { fields, showMessages: false })
     } catch (failure) {
       const found = complaintsIn(failure)
       if (!found) throw failure

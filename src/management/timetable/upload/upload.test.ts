@@ -110,6 +110,8 @@ it.each([
   // the platform's own token is renewed in between
   [401, 3],
   [500, 1],
+  // it says no in an answer that looks like any other
+  [200, 1],
 ])('after a %i it asks the service %i times, and says why it failed', async (status, tries) => {
   const { screen, user, platform, choose, button, uploads } = await openUpload()
   platform.rules.push({ method: 'POST', path: '/timetable/upload/*', status, body: complaint('Der Dienst ruht.') })

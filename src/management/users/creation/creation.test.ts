@@ -39,6 +39,8 @@ async function openPage(path: string, prepare: (platform: Platform) => void = ()
   }
 }
 
+const refusal = { status: 'ERROR', data: null, meta: { errors: ['Die Liste ist zu lang.'] } }
+
 it('shows for each list anew what the timetable lacks, and goes on with the list that was checked', async () => {
   const { screen, press, choose, uploads, platform } = await openPage('generate-users/upload')
   await choose(list('Erste.csv', 'student;Mia;Muster;5x'))
@@ -77,8 +79,8 @@ it('makes accounts at once where the timetable comes from elsewhere, and says wh
   // a list of complaints, and a single one
   await screen.findByText('- Zeile 2: Der Nachname fehlt.')
   expect(screen.queryByRole('button', { name: 'Hochladen' })).toBe(null)
-  const refusal = { status: 'ERROR', meta: { errors: ['Die Liste ist zu lang.'] } }
-  platform.rules.push({ path: `${base}/csv-users`, status: 422, body: refusal, times: 1 })
+  // some refusals look like any other answer
+  platform.rules.push({ path: `${base}/csv-users`, status: 200, body: refusal, times: 1 })
   await choose(list('Lang.csv', 'student;Mia;Muster;7b'))
   await press('Hochladen')
   await screen.findByText('Die Liste ist zu lang.')
@@ -197,7 +199,7 @@ it('tells what became of each batch, and reads the list anew when one could not 
 })
 
 it('takes logo and list of a school from the same place, and saves the accounts that come back', async () => {
-  const { screen, user, press, uploads, sent } = await openPage(
+  const { screen, user, press, uploads, sent, platform } = await openPage(
     'upload',
     ({ rules }) => void rules.push(answer),
     'olga',
@@ -214,6 +216,11 @@ it('takes logo and list of a school from the same place, and saves the accounts 
 
   await user.click(accounts!)
   await screen.findByText('5x: 1')
+  const before = complaints.length
+  platform.rules.push({ path: `${base}/csv-import/*`, status: 200, body: refusal, times: 1 })
+  await press(/^Fehlende .* anlegen$/)
+  await expect.poll(() => complaints.length).toBe(before + 1)
+  screen.getByText('5x: 1')
   await press(/^Fehlende .* anlegen$/)
   await expect.poll(() => screen.queryByText('5x: 1')).toBe(null)
   const saved: string[] = []

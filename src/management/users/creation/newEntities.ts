@@ -4,7 +4,7 @@ import { ifPossible } from '@/core/http/attempt'
 import type { ChosenFile } from '@/kit/files/chosenFile'
 import type { School } from '@/models/people/schools'
 import { useTimetablePlannerStore } from '@/store/timetablePlanner'
-import { listForm, patient } from '../../shared/import/userList'
+import { sendList } from '../../shared/import/userList'
 
 type Planning = Pick<School, 'id' | 'uuid'>
 
@@ -17,7 +17,7 @@ export const lacksNothing = ({ grades, teachers }: NewEntities) =>
 
 /** Adds the classes and teachers of a list that the timetable lacks, and publishes it. */
 export const addToTimetable = ({ uuid }: Planning, list: ChosenFile) =>
-  ManagementApi.postCsvImportPublishTimetable(uuid, listForm(list), patient)
+  sendList((form, options) => ManagementApi.postCsvImportPublishTimetable(uuid, form, options), list)
 
 /** Shows what was added, unless the tables hold the published timetable: pages of the planner fill them when they open. */
 export async function refreshPlanner({ id }: Planning): Promise<void> {

@@ -7,6 +7,9 @@ import { usePagedList } from '@/kit/lists/usePagedList'
 /** One of the lists of accounts that are about to go or have gone, by an address that has a query already. */
 export const useAccounts = (url: string) => usePagedList<AccountRow>({ url: `${url}&order-by=&order-dir=asc&` })
 
+/** Whom a question is about: no other one by mistake. */
+export const nameOf = ({ firstname, lastname }: AccountRow) => `${firstname} ${lastname}`
+
 const fields = 'management.management_users.fields'
 
 export const deletedAt = (): Column<AccountRow> => ({

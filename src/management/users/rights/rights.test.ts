@@ -37,13 +37,15 @@ it('only shows the permissions to who may not change them', async () => {
   expect(screen.queryByRole('button', { name: 'Rechte speichern' })).toBeNull()
 })
 
-it('offers nothing to save when the present permissions could not be read', async () => {
+it('shows and offers nothing when the present permissions could not be read, but to try again', async () => {
   const shown = ref(false)
   const form = inModal(UserPermissions)
-  const { screen, platform, sent } = await open(() => shown.value && form(), { as: 'ada' })
-  platform.rules.push({ path: '/users/11/permissions', status: 500 })
+  const { screen, user, platform } = await open(() => shown.value && form(), { as: 'ada' })
+  platform.rules.push({ path: '/users/11/permissions', status: 500, times: 1 })
   shown.value = true
-  await expect.poll(() => sent('GET', '/users/11/permissions')).toHaveLength(1)
-  await screen.findAllByRole('switch')
+  await user.click(await screen.findByRole('button', { name: 'Neu laden' }))
   expect(screen.queryByRole('button', { name: 'Rechte speichern' })).toBeNull()
+  const ofRole = await screen.findByRole<HTMLInputElement>('switch', { name: /Krankmeldungen/ }, { timeout: 3000 })
+  expect(ofRole.checked).toBe(true)
+  screen.getByRole('button', { name: 'Rechte speichern' })
 })
