@@ -116,6 +116,15 @@ it('still has the offers of partners at the next visit, after all was sorted', a
   expect(schoolLinks.all()).toHaveLength(4)
 })
 
+it('takes a link away that somebody else has deleted', async () => {
+  const { screen, user, platform } = await open(More, { as: 'ada' })
+  await user.click(await screen.findByRole('button', { name: 'Bearbeiten' }))
+  linksOf(platform).links.shift()
+  await user.click(await screen.findByRole('button', { name: 'Link löschen: Speiseplan' }))
+  await user.click(await screen.findByRole('button', { name: 'Ja, löschen' }))
+  await vi.waitFor(() => expect(screen.queryByText('Speiseplan')).toBeNull())
+})
+
 it('deletes a link once the user is sure, and leads to the store for those of partners', async () => {
   const { screen, user, sent } = await open(More, { as: 'ada' })
   await user.click(await screen.findByRole('button', { name: 'Bearbeiten' }))
