@@ -50,7 +50,9 @@ export async function fetchAllLinksBySchool(user: User): Promise<void> {
 async function keep(links: SchoolLink[]): Promise<void> {
   schoolLinks.insertOrUpdate(links)
   const school = mySchool.value
-  if (school) for (const link of links) await upsertStored(SchoolApi.schoolLinksUrl(school.uuid, 'links'), link)
+  if (!school) return
+  for (const link of links)
+    await upsertStored(SchoolApi.schoolLinksUrl(school.uuid, link.partner_uuid ? 'partners' : 'links'), link)
 }
 
 export const create = async (link: Partial<SchoolLink>) => keep([(await MiscApi.postMiscLinks(link)).data])

@@ -1,11 +1,12 @@
 import { expect, it, vi } from 'vitest'
 import { complaints } from '@/core/notices/notices'
-import { schoolLinks } from '@/models/news/schoolLinks'
+import { fetchAllLinksBySchool, reorder, schoolLinks } from '@/models/news/schoolLinks'
 import { me, mySchool } from '@/models/people/me'
 import { schools } from '@/models/people/schools'
 import { users } from '@/models/people/users'
 import { nativeBridge } from '@/native/bridge/nativeBridge'
 import { open } from '@tests/open'
+import { linksOf } from '../../../../sandbox/areas/links'
 import { areasOf } from '../hub/areas'
 import More from './More.vue'
 
@@ -79,6 +80,49 @@ it('sorts links by their buttons, and sends the whole order again after a refusa
   )
   await user.click(down)
   expect(sent('PUT', '/links/reorder')).toHaveLength(2)
+})
+
+it('keeps a link where its last press has put it, however late the answers come', async () => {
+  const { screen, user, sent, platform } = await open(More, { as: 'ada' })
+  await user.click(await screen.findByRole('button', { name: 'Bearbeiten' }))
+  const down = await screen.findByRole('button', { name: '„Speiseplan“ nach unten schieben' })
+  const answer = platform.hold('/links/reorder')
+  await user.click(down)
+  await user.click(down)
+  answer()
+  const names = () => [...document.querySelectorAll('.link-to-edit strong')].map(({ textContent }) => textContent)
+  const wanted = ['Schulbücherei', 'Materialien', 'Speiseplan']
+  await vi.waitFor(() => expect(schoolLinks.all().map(({ name }) => name)).toEqual(wanted))
+  await vi.waitFor(() => expect(sent('PUT', '/links/reorder')).toHaveLength(2))
+  await new Promise((passed) => setTimeout(passed, 50))
+  expect(schoolLinks.all().map(({ name }) => name)).toEqual(wanted)
+  expect(names()).toEqual(wanted)
+})
+
+it('still has the offers of partners at the next visit, after all was sorted', async () => {
+  const { platform } = await open(() => null, { as: 'ada' })
+  const own = linksOf(platform).links
+  const offer = { ...own[0]!, uuid: 'b', name: 'Lernkiste', partner_uuid: 'c', order: 9 }
+  const lists = `/schools/${mySchool.value!.uuid}`
+  platform.rules.push(
+    { path: `${lists}/links`, status: 200, body: { data: own, meta: {} } },
+    { path: `${lists}/partners`, status: 200, body: { data: [offer], meta: {} } },
+    { path: '/links/reorder', status: 200, body: { data: [...own, offer], meta: {} } },
+  )
+  const visit = () => fetchAllLinksBySchool(me.value!)
+  await visit()
+  await reorder(schoolLinks.all())
+  await visit()
+  expect(schoolLinks.all()).toHaveLength(4)
+})
+
+it('takes a link away that somebody else has deleted', async () => {
+  const { screen, user, platform } = await open(More, { as: 'ada' })
+  await user.click(await screen.findByRole('button', { name: 'Bearbeiten' }))
+  linksOf(platform).links.shift()
+  await user.click(await screen.findByRole('button', { name: 'Link löschen: Speiseplan' }))
+  await user.click(await screen.findByRole('button', { name: 'Ja, löschen' }))
+  await vi.waitFor(() => expect(screen.queryByText('Speiseplan')).toBeNull())
 })
 
 it('deletes a link once the user is sure, and leads to the store for those of partners', async () => {

@@ -79,6 +79,19 @@ it('puts a refused switch back, and finds switches by any sign', async () => {
   expect(screen.queryByText('Accounts', { selector: 'h2' })).toBeNull()
   await user.type(search, 'x')
   screen.getByText('Nicht gefunden')
+  await user.clear(search)
+  await user.type(search, '^kalender|^anklopf')
+  expect(screen.getAllByRole('switch')).toHaveLength(2)
+})
+
+it('keeps both of two switches that are saved at one moment', async () => {
+  const { screen, user, platform } = await open(RouterView, { as: 'olga', at: `${base}/edit-settings` })
+  const answer = [platform.hold(properties, { method: 'PUT' }), platform.hold(properties, { method: 'PUT' })]
+  await user.click(await screen.findByRole('switch', { name: 'Kalender aktivieren' }))
+  await user.click(screen.getByRole('switch', { name: 'Umfragen aktivieren' }))
+  for (const release of answer) release()
+  const changed = { 'calendars.enabled': '0', 'channels.surveys': '0' }
+  await expect.poll(() => useManagementStore().school?.properties).toMatchObject(changed)
 })
 
 it('fills in a language only when the form is saved, and loses none', async () => {

@@ -15,10 +15,22 @@ export const textOf = ({ key }: Switch, part: 'title' | 'description') =>
 
 const categories = [...new Set(schoolProperties.map(({ category }) => category))]
 
+/** Staff may look for a pattern too, such as "chat|news". Most of what is typed is none. */
+function patternOf(search: string): RegExp | undefined {
+  try {
+    return new RegExp(search, 'i')
+  } catch {
+    return undefined
+  }
+}
+
 /** The switches whose title holds some words, by category. */
 export function found(search: string) {
-  const wanted = search.trim().toLowerCase()
-  const matching = schoolProperties.filter((item) => textOf(item, 'title').toLowerCase().includes(wanted))
+  const [wanted, pattern] = [search.trim().toLowerCase(), patternOf(search.trim())]
+  const matching = schoolProperties.filter((item) => {
+    const title = textOf(item, 'title')
+    return title.toLowerCase().includes(wanted) || pattern?.test(title)
+  })
   return categories
     .map((category) => ({ category, switches: matching.filter((item) => item.category === category) }))
     .filter(({ switches }) => switches.length)
