@@ -22,8 +22,8 @@ function childOf(c: Request, parent: Person, fields: Record<string, unknown>): P
 }
 
 const relatives = (c: Request) => {
-  const person = inCare(c)
-  return c.json(reply([...childrenOf(c.var.platform, person), ...parentsOf(c.var.platform, person)]))
+  const [person, viewer, { platform }] = [inCare(c), caller(c), c.var]
+  return c.json(reply([...childrenOf(platform, person, viewer), ...parentsOf(platform, person, viewer)]))
 }
 
 /** A child as its parent sees it, with the right to register it while that is open. */

@@ -169,7 +169,7 @@ export const personRow = (person: Person) => ({
 })
 
 /** What its school's class book allows is the viewer's. */
-const relativeRecord = (platform: Platform, person: Person, viewer = person) => ({
+const relativeRecord = (platform: Platform, person: Person, viewer: Person) => ({
   ...personRow(person),
   grade: gradeRecord(platform, person.grade_id),
   school: schoolRecord(
@@ -184,17 +184,17 @@ const pivot = (parent: Person, child: Person) => [
 ]
 
 /** The children of somebody, with the right to register those whose relation to him is still open. */
-export const childrenOf = (platform: Platform, parent: Person) =>
+export const childrenOf = (platform: Platform, parent: Person, viewer = parent) =>
   parent.children.map(({ id, relation }) => ({
-    ...relativeRecord(platform, platform.person(id)!, parent),
+    ...relativeRecord(platform, platform.person(id)!, viewer),
     parent_pivot: pivot(parent, platform.person(id)!),
     ...(relation ? { can: { register: 0 } } : { can: { register: 1 }, code: platform.person(id)!.code }),
   }))
 
-export const parentsOf = (platform: Platform, child: Person) =>
+export const parentsOf = (platform: Platform, child: Person, viewer = child) =>
   platform.people
     .filter(({ children }) => children.some(({ id }) => id === child.id))
-    .map((parent) => ({ ...relativeRecord(platform, parent, child), child_pivot: pivot(parent, child) }))
+    .map((parent) => ({ ...relativeRecord(platform, parent, viewer), child_pivot: pivot(parent, child) }))
 
 /** Whoever has changed nothing hears of everything, but by push only. */
 export const settingsOf = ({ properties, pauses }: Person): Record<string, unknown> => ({
@@ -209,7 +209,7 @@ export const settingsOf = ({ properties, pauses }: Person): Record<string, unkno
 
 /** A person as he sees himself, and as his parents and his school's administrators do. */
 export const userRecord = (platform: Platform, person: Person, viewer = person) => ({
-  ...relativeRecord(platform, person),
+  ...relativeRecord(platform, person, viewer),
   username: person.username,
   email: person.email,
   phone: person.phone,
@@ -228,6 +228,6 @@ export const userRecord = (platform: Platform, person: Person, viewer = person) 
   created_at: '2025-08-18 07:30:00',
   loggedin_at: person.loggedin_at,
   properties: { is_ping_opted_out: false, 'users.hints.news.hidden': false, ...settingsOf(person) },
-  childs: childrenOf(platform, person),
-  parents: parentsOf(platform, person),
+  childs: childrenOf(platform, person, viewer),
+  parents: parentsOf(platform, person, viewer),
 })

@@ -8,6 +8,7 @@ import { open } from '@tests/open'
 import { now } from '../../sandbox/times'
 import { useChatStore } from './chat'
 import { readDrafts } from './drafts'
+import { holdsUnsent } from './unsent'
 
 const page = () => null
 const target = { chatId: 1012, channelId: 12 }
@@ -32,11 +33,11 @@ it('keeps a message that failed until it is sent again or deleted', async () => 
   platform.rules.push({ path: messages, status: 500, times: 1 })
   await chat.sendMessage({ content: 'Ausflug am 4031. Tag', ...target })
   expect(pending()).toMatchObject([{ content: 'Ausflug am 4031. Tag', sendFailed: true }])
-  expect(chat.hasUnsent).toBe(true)
+  expect(holdsUnsent()).toBe(true)
 
   const again = { ...target, uuid: pending()[0]!.uuid }
   await Promise.all([chat.resendPendingMessage(again), chat.resendPendingMessage(again)])
-  expect([chat.hasUnsent, sent('POST', messages).length]).toEqual([false, 2])
+  expect([holdsUnsent(), sent('POST', messages).length]).toEqual([false, 2])
 })
 
 it('gives back what was typed for a chat that was closed meanwhile, before what was typed since', async () => {

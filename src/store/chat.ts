@@ -1,6 +1,6 @@
 import type { Dayjs } from 'dayjs'
 import { defineStore } from 'pinia'
-import { computed, shallowRef, watch, type ShallowRef } from 'vue'
+import { shallowRef, watch, type ShallowRef } from 'vue'
 import type { MessageReply } from '@/api/replies/chat'
 import { faultOf, isRefused, isRequestError } from '@/core/http/requestError'
 import { dayjs } from '@/core/utils/dates'
@@ -80,8 +80,6 @@ export const useChatStore = defineStore('chat', () => {
   const uploadProgress = shallowRef<Readonly<Record<string, Upload>>>({})
   /** Unsent texts. They outlive the page. */
   const newMessage = shallowRef<ByChat<string>>({})
-  /** Something is on its way or waits for another try, and a reload would lose it. */
-  const hasUnsent = computed(() => Object.values(pendingMessages.value).some(({ length }) => length > 0))
 
   watch(me_id, (userId) => (newMessage.value = readDrafts(userId)), { immediate: true, flush: 'sync' })
 
@@ -290,7 +288,6 @@ export const useChatStore = defineStore('chat', () => {
     playingVoiceMessages,
     uploadProgress,
     newMessage,
-    hasUnsent,
     setReply,
     setPlayer,
     setText,

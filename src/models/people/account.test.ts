@@ -6,11 +6,13 @@ import {
   cancelAccountDeletion,
   completeProfile,
   deleteChild,
+  getFamily,
+  getUserProfile,
   setLanguage,
   updateProps,
   waitForUserFetch,
 } from './account'
-import { me } from './me'
+import { me, mySchool } from './me'
 import { childsOf, users } from './users'
 
 const page = () => null
@@ -80,4 +82,13 @@ it('keeps the name of a user whose deletion is called off', async () => {
   await cancelAccountDeletion()
   expect(me.value?.meta).toEqual(expect.objectContaining({ displayname, deletion_request_submitted: null }))
   expect(await waitForUserFetch()).toBe(me.value)
+})
+
+it('leaves a mother all her rights when she looks at her child, whose record names her without them', async () => {
+  await open(page, { as: 'cora' })
+  const before = [me.value?.can, mySchool.value]
+  const [child] = childsOf(me.value!)
+  await getUserProfile(child!.id)
+  await getFamily(child!.id)
+  expect([me.value?.can, mySchool.value]).toEqual(before)
 })

@@ -57,12 +57,9 @@ export async function getUserProfile(userId: number): Promise<UserReply | undefi
   return userId === 0 ? undefined : keep(userId, UsersApi.getSingleUser(userId))
 }
 
-/** The signed-in user can be among them, with fewer rights than he has. */
 export async function getFamily(userId: number, options?: CallOptions): Promise<UserReply[]> {
   const { data } = await UsersApi.getFamily(userId, options)
-  users.insertOrUpdate(
-    data.map(({ can, ...relative }) => (relative.id === me_id.value ? relative : { can, ...relative })),
-  )
+  users.insertInner(data)
   return data
 }
 

@@ -1,9 +1,14 @@
 import { computed, ref } from 'vue'
 import type { SchoolSwitch } from './schoolProperties'
-import { schoolOf, users } from './users'
+import { schoolOf, users, type User } from './users'
 
 /** Who is signed in. The sign-in says so. */
 export const me_id = ref<number | null>(null)
+/** Families name him too, with fewer rights than he has. */
+users.trim = (user) => {
+  const { can: _, ...relative } = user as Partial<User>
+  return relative.id === me_id.value ? relative : user
+}
 export const me = computed(() => users.find(me_id.value))
 export const mySchool = computed(() => me.value && schoolOf(me.value))
 

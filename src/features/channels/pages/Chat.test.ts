@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import { channels } from '@/models/chat/channels'
 import { message } from '@/models/chat/message'
 import { useChatStore } from '@/store/chat'
+import { holdsUnsent } from '@/store/unsent'
 import { open } from '@tests/open'
 import { post } from '../../../../sandbox/chat'
 import { isConnected } from '../../../../tests/support/connection'
@@ -27,7 +28,7 @@ it('says so when somebody was taken out of a chat that is open, and keeps his te
   await user.type(field, 'Kommst du?{Enter}')
   await screen.findByText(/Diesen Chat gibt es nicht/)
   const chat = useChatStore()
-  expect([channels.find(12), chat.newMessage[1012], chat.hasUnsent]).toEqual([undefined, 'Kommst du?', false])
+  expect([channels.find(12), chat.newMessage[1012], holdsUnsent()]).toEqual([undefined, 'Kommst du?', false])
 })
 
 it('puts an answer together where the reader types', async () => {
