@@ -1,7 +1,9 @@
 import { expect, it, vi } from 'vitest'
 import { open } from '@tests/open'
 import * as notices from '@/core/notices/notices'
+import { t } from '@/core/text/texts'
 import { useMultiUsersStore, type StoredUser } from '@/store/session/multiUsers'
+import { useRootStore } from '@/store/session/root'
 
 it.each([
   [7, 'login-select-school', 0],
@@ -15,4 +17,18 @@ it.each([
   await user.click(await screen.findByRole('button', { name: /Weiteren Account/ }))
   await expect.poll(() => router.currentRoute.value.name).toBe(name)
   expect(told).toHaveBeenCalledTimes(refusals)
+})
+
+it('brings whoever adds no account after all back to the edition of his school', async () => {
+  const { screen, user, router, platform } = await open(
+    { template: '<RouterView />' },
+    { as: 'anna', at: '/login/add/user' },
+  )
+  platform.schools.find(({ slink }) => slink === 'humboldt')!.app_branding = 'QOZ'
+  await user.click(await screen.findByRole('button', { name: /Weiteren Account/ }))
+  await user.type(await screen.findByRole('searchbox'), 'humboldt{Enter}')
+  await user.click(await screen.findByRole('button', { name: /Humboldt/ }))
+  await screen.findByRole('heading', { name: 'Qozanta Login' })
+  await router.push('/login/add/user')
+  await expect.poll(() => [t('global.app_name'), useRootStore().school]).toEqual(['FENRA Duvozav', null])
 })
