@@ -14,18 +14,15 @@ const patience = 2000
 /** The first screen appears in the right colours and words, and to its user. */
 export function prepareFirstRoute(router: Router): void {
   const branding = useSchoolBrandingStore()
-  // without them the page has the usual colours
-  const loadStyles = () => branding.loadStyles().catch(errorReporter.throwError)
-  // A visitor sees the edition of the last time, that of a user is known with him: another one would load the page anew.
+  // a visitor sees the edition of the last time, that of a user is known with him
   const isKnown = !storedToken() && !new URLSearchParams(location.search).has('branding')
-  const styles = isKnown && loadStyles()
-  // the largest thing on the first pages of a visitor
   const { brandingConfig, getImage } = useBranding()
+  // the largest thing on the first pages of a visitor
   if (isKnown) new Image().src = getImage(brandingConfig.value.logos.logo)
 
   const removeGuard = router.beforeResolve(async (to, from) => {
-    await Promise.all([userArrives(patience), styles])
-    await loadStyles()
+    await userArrives(patience)
+    await branding.loadStyles().catch(errorReporter.throwError)
     await useUsersStore().refreshCurrentLanguage()
     removeGuard()
     if (to.matched.some(({ meta }) => meta.isPublic)) return

@@ -108,7 +108,8 @@ export const useRootStore = defineStore('root', () => {
     if (slink.value !== link) return
     if (!found?.data) return replaceBy({ name: 'login-start' })
     setSchool(found.data)
-    useSchoolBrandingStore().setBranding(found.data)
+    // a user keeps the edition of his own school, wherever an address leads him
+    if (!authToken.value) useSchoolBrandingStore().setBranding(found.data)
   }
 
   /** Registers this phone for push messages; what is not given is taken from the last time. */

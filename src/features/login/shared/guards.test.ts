@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { open } from '@tests/open'
+import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
 
 const page = { template: '<RouterView />' }
 const signedOut = [
@@ -32,4 +33,14 @@ it('leaves the history as it is when somebody goes back to the start page', asyn
   router.back()
   await expect.poll(() => router.currentRoute.value.fullPath).toBe('/?redirect=true')
   expect(router.options.history.state['forward']).toBe('/select-school')
+})
+
+it.each([
+  ['a visitor', undefined, 'QOZ'],
+  ['a user of another school', 'anna', 'FENRA'],
+])('shows %s at the address of a school the right edition', async (_, as, edition) => {
+  const { router, platform } = await open(page, { ...(as && { as }), at: '/select-school' })
+  platform.schools.find(({ slink }) => slink === 'humboldt')!.app_branding = 'QOZ'
+  await router.push('/humboldt/register/activate/null')
+  expect(useSchoolBrandingStore().getBranding).toBe(edition)
 })
