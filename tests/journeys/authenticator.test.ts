@@ -11,7 +11,7 @@ it('shows the codes of a portal after its key was typed and another one scanned,
   const page = await visit()
   await page.addInitScript(installCamera, shownCode)
   await page.goto('/goethe/login')
-  await page.getByRole('link', { name: 'Authenticator' }).click()
+  await page.getByRole('link', { name: 'Authentikator' }).click()
   await page.getByRole('button', { name: 'Code hinzufügen' }).click()
   await page.getByText('Setup-Schlüssel eingeben').waitFor()
   await expectNoBarriers(page)
