@@ -39,8 +39,13 @@ it.each([
   ['a visitor', undefined, 'QOZ'],
   ['a user of another school', 'anna', 'FENRA'],
 ])('shows %s at the address of a school the right edition', async (_, as, edition) => {
-  const { router, platform } = await open(page, { ...(as && { as }), at: '/select-school' })
+  const { screen, user, router, platform } = await open(page, { ...(as && { as }), at: '/select-school' })
   platform.schools.find(({ slink }) => slink === 'humboldt')!.app_branding = 'QOZ'
   await router.push('/humboldt/register/activate/null')
+  expect(useSchoolBrandingStore().getBranding).toBe(edition)
+
+  await router.push('/select-school?keyword=humboldt')
+  await user.click(await screen.findByRole('button', { name: /Humboldt/ }))
+  await expect.poll(() => router.currentRoute.value.name).toBe(as ? 'feed' : 'login-sign-in')
   expect(useSchoolBrandingStore().getBranding).toBe(edition)
 })
