@@ -50,6 +50,23 @@ it('never undoes what another tab has saved', async () => {
     })
 })
 
+it('keeps what is written while it saves, and sends it with the next press', async () => {
+  const { screen, user, sent, platform } = await open(RouterView, { as: 'olga', at: `${base}/edit-school` })
+  const name = await screen.findByLabelText<HTMLInputElement>('Einrichtungs-Name')
+  const save = screen.getByRole('button', { name: 'Speichern' })
+  const answer = platform.hold(record, { method: 'PUT' })
+  await user.type(screen.getByLabelText('Schulwebsite'), '/start')
+  await user.click(save)
+  await expect.poll(() => sent('PUT', record)).toHaveLength(1)
+  await user.type(name, ' Marburg')
+  answer()
+  await expect.poll(() => save.getAttribute('aria-disabled')).toBeNull()
+  expect(name.value).toBe('Goethe-Schule Marburg')
+  expect(useManagementStore().school).toMatchObject({ name: 'Goethe-Schule', url: 'https://goethe.example/start' })
+  await user.click(save)
+  await expect.poll(() => sent('PUT', record)[1]).toMatchObject({ name: 'Goethe-Schule Marburg' })
+})
+
 it('begins with what others have changed since', async () => {
   const { screen, router, platform } = await open(RouterView, { as: 'olga', at: `${base}/edit-school` })
   await screen.findByDisplayValue('Goethe-Schule')
