@@ -1,6 +1,8 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { management, partOfManagement } from '../../managementGuard'
 
+const tab = { middleware: management, group: 'school', switchManagementData: true }
+
 /** What is known about a school, what it has switched on, and the material for it. */
 export const schoolRoutes: RouteRecordRaw[] = [
   {
@@ -25,25 +27,25 @@ export const schoolRoutes: RouteRecordRaw[] = [
         path: 'edit-school',
         name: 'edit-school',
         component: () => import('./pages/EditSchool.vue'),
-        meta: { middleware: management, group: 'school', switchManagementData: true },
+        meta: tab,
       },
       {
         path: 'edit-settings',
         name: 'edit-settings',
         component: () => import('./pages/SchoolSettings.vue'),
-        meta: { middleware: management, group: 'school', switchManagementData: true },
+        meta: tab,
       },
       {
         path: 'authentication-driver',
         name: 'authentication-driver',
         component: () => import('./pages/AuthenticationDriver.vue'),
-        meta: { middleware: management, group: 'school', switchManagementData: true },
+        meta: tab,
       },
       {
         path: 'edit-school-billing',
         name: 'edit-school-billing',
         component: () => import('./pages/EditSchoolBilling.vue'),
-        meta: { middleware: management, group: 'school', switchManagementData: true },
+        meta: tab,
       },
     ],
   },

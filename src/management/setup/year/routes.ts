@@ -1,13 +1,15 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { management } from '../../managementGuard'
 
+const change = { middleware: management, group: 'school-year-change-type' }
+
 /** How a school moves into its next year, and the years it has. */
 export const schoolYearRoutes: RouteRecordRaw[] = [
   {
     path: 'grade-upgrade',
     name: 'school-grade-upgrade',
     component: () => import('../grades/pages/GradeUpgrade.vue'),
-    meta: { middleware: management, group: 'school-year-change-type', switchManagementData: true },
+    meta: { ...change, switchManagementData: true },
   },
   {
     path: 'years',
@@ -19,67 +21,67 @@ export const schoolYearRoutes: RouteRecordRaw[] = [
     path: 'school-year-change-validation',
     name: 'school-year-change-validation',
     component: () => import('./pages/SchoolYearChangeIntroSchoolyearCheckup.vue'),
-    meta: { middleware: management, group: 'school-year-change-type' },
+    meta: change,
   },
   {
     path: 'instant-school-year-change',
     name: 'instant-school-year-change',
     component: () => import('./pages/SchoolYearChangeInstant.vue'),
-    meta: { middleware: management, group: 'school-year-change-type' },
+    meta: change,
   },
   {
     path: 'school-year-change-type',
     name: 'school-year-change-type',
     component: () => import('./pages/SchoolYearChangeChooseType.vue'),
-    meta: { middleware: management, group: 'school-year-change-type' },
+    meta: change,
   },
   {
     path: 'users-compare/:type/',
     name: 'school-year-change',
     component: () => import('./pages/SchoolYearChangeWrapper.vue'),
-    meta: { middleware: management, group: 'school-year-change-type' },
+    meta: change,
     children: [
       {
         path: 'introduction',
         name: 'school-year-change-introduction',
         component: () => import('./pages/SchoolYearChangeIntro.vue'),
-        meta: { middleware: management, group: 'school-year-change-type', step: 1 },
+        meta: { ...change, step: 1 },
       },
       {
         path: 'remove-duplicated-users',
         name: 'remove-duplicated-users',
         component: () => import('./pages/SchoolYearChangeDuplicatedUsers.vue'),
-        meta: { middleware: management, group: 'school-year-change-type', step: 2 },
+        meta: { ...change, step: 2 },
       },
       {
         path: 'new-users-list',
         name: 'new-users-list',
         component: () => import('./pages/SchoolYearChangeNewUserList.vue'),
-        meta: { middleware: management, group: 'school-year-change-type', step: 3 },
+        meta: { ...change, step: 3 },
       },
       {
         path: 'auto-matches',
         name: 'auto-matches',
         component: () => import('./pages/SchoolYearChangeAutomaticallyMatchedUsers.vue'),
-        meta: { middleware: management, group: 'school-year-change-type', step: 4 },
+        meta: { ...change, step: 4 },
       },
       {
         path: 'confirm-graduates',
         name: 'confirm-graduates',
         component: () => import('./pages/SchoolYearChangeConfirmGraduates.vue'),
-        meta: { middleware: management, group: 'school-year-change-type', step: 4 },
+        meta: { ...change, step: 4 },
       },
       {
         path: 'confirm-new-students',
         name: 'confirm-new-students',
         component: () => import('./pages/SchoolYearChangeConfirmGraduates.vue'),
-        meta: { middleware: management, group: 'school-year-change-type', step: 5 },
+        meta: { ...change, step: 5 },
       },
       {
         path: 'summary',
         name: 'school-year-change-summary',
         component: () => import('./pages/SchoolYearChangeSummary.vue'),
-        meta: { middleware: management, group: 'school-year-change-type', step: 6 },
+        meta: { ...change, step: 6 },
       },
     ],
   },
