@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { open } from '@tests/open'
 import { AuthApi } from '@/api/AuthApi'
 import * as notices from '@/core/notices/notices'
+import { language } from '@/core/text/texts'
 import { useUsersStore } from '@/store/session/users'
 import { userRecord } from '../../../../sandbox/records/person'
 import { relationsOf } from '../shared/relations'
@@ -105,6 +106,18 @@ it('registers a daughter on the device of her mother, whose own record comes lat
   await user.click(screen.getByRole('button', { name: 'Weiter' }))
   await user.click(await screen.findByRole('button', { name: 'Ja, stimmt' }))
   await screen.findByLabelText('E-Mail')
+})
+
+it('speaks with a mother in her language again when she leaves the letter of her daughter', async () => {
+  const { screen, user, router, platform } = await open(page, {
+    as: 'cora',
+    at: '/goethe/register/activate/leni23456789',
+  })
+  platform.person(20)!.locale = 'en'
+  await user.click(await screen.findByRole('button', { name: 'Account aktivieren' }))
+  await screen.findByRole('button', { name: 'Next' })
+  await router.push('/more')
+  await expect.poll(() => language.value).toBe('de')
 })
 
 it('enters a teacher for no class that he shares after he has said that he shares none', async () => {
