@@ -101,7 +101,7 @@ it('sends changes in their order, and publishes after them', async () => {
   store.chooseProject({ school_id: 3, id: 'v1' })
   platform.received = []
   const created = await subjects.createAndPush({ name: 'Physik' })
-  subjects.updateAndPush({ ...created, name: 'Chemie' })
+  void subjects.updateAndPush({ ...created, name: 'Chemie' })
   store.chooseProject({ school_id: 3, id: 'v2' })
   await publishTimetable()
   const sent = platform.received.map(({ path, headers }) => [path.split('/').at(-1), headers['version-uuid']])
@@ -119,7 +119,7 @@ it('links a lesson to those who take part, and tells the planner no more than th
   const lesson = { ...lessons.make({ id: 5, date: 1.7e9, dates: null }), teachers: [a!, b!], grades: [], bookables: [] }
   const created = await lessons.createAndPush(lesson)
   expect([created.dates, teachersOf(created).map(({ id }) => id)]).toEqual([[1.7e9], [1, 2]])
-  lessons.updateAndPush({ ...lesson, teachers: [b!] })
+  void lessons.updateAndPush({ ...lesson, teachers: [b!] })
   expect(teachersOf(created).map(({ id }) => id)).toEqual([2])
   await expect
     .poll(() => sent('POST', '/timetables/editor/push/lessons').at(1))

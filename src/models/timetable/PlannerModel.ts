@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import type { Id } from '@/api/replies/timetable'
 import { TimetableApi } from '@/api/TimetableApi'
+import { attempt } from '@/core/http/attempt'
 import type { CallOptions } from '@/core/http/http'
 import { Records, type Definition } from '@/models/records/records'
 import { batch } from '@/models/records/SortedList'
@@ -34,8 +35,8 @@ interface Planned<Edited> {
 }
 
 /**
- * The data from which timetables are made. A change shows at once and is sent to the planner; the HTTP client tells the
- * user what the planner refuses.
+ * The data from which timetables are made. A change shows at once and is sent to the planner on the way; the user hears what
+ * the planner does not take.
  */
 export class PlannerModel<Row extends { id: Id }, Sent extends object = Row, Edited extends Row = Row> extends Records<
   Row,
@@ -53,22 +54,25 @@ export class PlannerModel<Row extends { id: Id }, Sent extends object = Row, Edi
     this.planned.check?.(row)
     const pushed = this.pushEntity(row)
     if (waitForServer) await pushed
-    else pushed.catch(() => {})
+    else void attempt(() => pushed)
     return this.store(row)
   }
 
-  updateAndPush(record: Edited): Row {
+  /** Tells later whether the planner has taken it, as `deleteAndPush` does. */
+  updateAndPush(record: Edited): Promise<boolean> {
     this.planned.check?.(record)
-    this.pushEntity(record).catch(() => {})
-    return batch(() => {
+    const isTaken = attempt(() => this.pushEntity(record))
+    batch(() => {
       this.planned.clear?.(record.id)
-      return this.store(record)
+      this.store(record)
     })
+    return isTaken
   }
 
-  deleteAndPush(record: Row): void {
-    this.deleteEntity(record).catch(() => {})
+  deleteAndPush(record: Row): Promise<boolean> {
+    const isTaken = attempt(() => this.deleteEntity(record))
     this.delete(record.id)
+    return isTaken
   }
 
   /** Fills the table with what the school has published. */

@@ -55,6 +55,11 @@ export function useBasedataForm<Row extends Entry>(
     return isFree ? shortcut : crypto.randomUUID()
   }
 
+  /** It shows already. That it is stored is said once that is true. */
+  async function tell(isStored: Promise<boolean>, what: 'saved' | 'deleted'): Promise<void> {
+    if (await isStored) notice({ type: 'success', text: t(`management.entities.notify_entry_${what}`) })
+  }
+
   /** With `next` the form goes on with another new one. Says whether it was saved. */
   function save(next = false): boolean {
     const entered = trimmed(localEntity.value)
@@ -63,19 +68,16 @@ export function useBasedataForm<Row extends Entry>(
       if (!isTaken) form.setFieldError(unique, t('management.entities.notify_shortcut_duplicated'))
       return false
     }
-    model.updateAndPush({ ...row, id: idOf(row) })
-    if (!next) {
-      close()
-      return true
-    }
-    localEntity.value = copyOf(model.make())
-    notice({ type: 'success', text: t('management.entities.notify_entry_saved') })
+    const isStored = model.updateAndPush({ ...row, id: idOf(row) })
+    if (next) {
+      localEntity.value = copyOf(model.make())
+      void tell(isStored, 'saved')
+    } else close()
     return true
   }
 
   function deleteEntity(): void {
-    model.deleteAndPush(localEntity.value)
-    notice({ type: 'success', text: t('management.entities.notify_entry_deleted') })
+    void tell(model.deleteAndPush(localEntity.value), 'deleted')
     close()
   }
 

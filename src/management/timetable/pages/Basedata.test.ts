@@ -1,5 +1,6 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { RouterView } from 'vue-router'
+import * as notices from '@/core/notices/notices'
 import { dayjs } from '@/core/utils/dates'
 import { courses } from '@/models/timetable/courses'
 import { grades } from '@/models/timetable/grades'
@@ -47,6 +48,24 @@ it('adds teachers one after the other, each short name once', async () => {
   await press('Speichern')
   await screen.findByText(/schon vergeben/)
   expect(teachers.all().filter(({ shortcut }) => shortcut === 'ZZ')).toHaveLength(1)
+})
+
+it('says that an entry is stored only when it is, and when the planner refuses it without a word', async () => {
+  const { press, write, platform } = await openTab('teacher')
+  const told = vi.spyOn(notices, 'notice')
+  const texts = () => told.mock.calls.map(([{ text }]) => text)
+  const add = async (name: string) => {
+    await write('Kürzel', name)
+    await write('Vorname', 'Zoe')
+    await write('Nachname', 'Zander')
+    await press('Speichern und nächsten eintragen')
+  }
+  await press('Lehrkräfte hinzufügen')
+  platform.rules.push({ path: '/timetables/editor/push/teachers', status: 500, times: 1 })
+  await add('ZZ')
+  await expect.poll(texts).toEqual([expect.stringMatching(/^Das hat nicht geklappt/)])
+  await add('ZY')
+  await expect.poll(texts).toEqual([expect.anything(), 'Der Eintrag ist gespeichert.'])
 })
 
 it('asks before a class gets another name, and keeps its id', async () => {

@@ -189,7 +189,7 @@ it('loads the page anew after the first timetable of a school, once the platform
   platform.rules.push({ path: '/timetables/editor/publish', status: 422, times: 1 })
   await press('Stundenplan veröffentlichen')
   await expect.poll(() => sent('POST', '/timetables/editor/publish')).toHaveLength(1)
-  lessons.deleteAndPush(own()[0]!)
+  void lessons.deleteAndPush(own()[0]!)
   await press('Stundenplan veröffentlichen')
   await expect.poll(() => loaded).toEqual([location.href])
   expect(sent('POST', '/timetables/editor/publish')).toHaveLength(2)

@@ -22,7 +22,7 @@ export function moveLesson({ lesson_id, occurs }: PlannedItem, place: Place, { i
   const isAlone = occurs === null || !otherDates.length
   batch(() => {
     if (!isCopy && isAlone) return void lessons.updateAndPush(moved)
-    if (!isCopy) lessons.updateAndPush({ ...lesson, dates: otherDates, date: otherDates[0]! })
+    if (!isCopy) void lessons.updateAndPush({ ...lesson, dates: otherDates, date: otherDates[0]! })
     void lessons.createAndPush({ ...moved, id: '' })
   })
 }

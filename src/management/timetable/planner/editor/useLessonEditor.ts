@@ -65,7 +65,7 @@ export function useLessonEditor(opened: Lesson | undefined, newPlace: Place) {
   function save(): Lesson['id'] | undefined {
     if (!course.value || !lesson.value) return undefined
     if (courseAlreadyExists(course.value)) return void complain('duplicated_course_warning')
-    courses.updateAndPush(course.value)
+    void courses.updateAndPush(course.value)
     const next = { ...lesson.value, id: lesson.value.id || crypto.randomUUID(), course_id: course.value.id }
     if (!next.time_begins_at && !next.time_ends_at) {
       report(next, 'lesson without time')
@@ -75,12 +75,12 @@ export function useLessonEditor(opened: Lesson | undefined, newPlace: Place) {
       report(next, 'lesson date is on a different day')
       return void complain('add_date_day_error')
     }
-    lessons.updateAndPush(next)
+    void lessons.updateAndPush(next)
     return next.id
   }
 
   function deleteLesson(): void {
-    if (lesson.value?.id) lessons.deleteAndPush(lesson.value)
+    if (lesson.value?.id) void lessons.deleteAndPush(lesson.value)
   }
 
   return { lesson, course, selectCourse, createCourse, save, deleteLesson }
