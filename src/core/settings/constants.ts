@@ -12,8 +12,9 @@ export const CLASSBOOK_ALL_IDS = { allGrades: 'allGrades', allUsers: 'allUsers',
 export function classbookAllEntities(count: number, label?: string) {
   const displayname = (kind: 'users' | 'courses' | 'grades') =>
     label === undefined ? t(`classbook.entities.every.${kind}`) : `${t('classbook.entities.all')} ${label}`
+  // the kinds have words for many only
   const counted = (kind: 'users' | 'courses' | 'grades') =>
-    t('classbook.entities.counted', { count, kind: t(`classbook.entities.${kind}`) })
+    count === 1 ? '' : t('classbook.entities.counted', { count, kind: t(`classbook.entities.${kind}`) })
   return {
     users: {
       id: CLASSBOOK_ALL_IDS.allUsers,

@@ -40,6 +40,15 @@ it('sends the files in the order of their names, the first picture as title pict
   expect(body!.preview).toBe(body!.attachments[0])
 })
 
+it('leads who looks for parents among the groups to the other lists', async () => {
+  const { screen, user } = await open(RouterView, { as: 'anna', at: '/news/create' })
+  await screen.findByText('Chor')
+  await user.type(screen.getByRole('searchbox'), 'Eltern')
+  await screen.findAllByText(/Unter „Indiv. Gruppen“ gibt es nichts/)
+  await user.click(screen.getByRole('button', { name: 'Klassen' }))
+  await screen.findByRole('checkbox', { name: /Eltern 7b/ })
+})
+
 it('keeps what was written when the platform refuses it, and sends it again when asked', async () => {
   const page = await open(RouterView, { as: 'anna', at: '/news/create' })
   const { screen, user, platform, router, sent } = page
