@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { language } from '@/core/text/texts'
-import { me } from '@/models/people/me'
+import { me, mySchool } from '@/models/people/me'
 import { users } from '@/models/people/users'
 import { open } from '@tests/open'
 import { useRegistrationStore } from './registration'
@@ -26,6 +26,7 @@ it('prepares the registration of whoever an activation code belongs to', async (
 it('leaves somebody who is signed in and opens the letter of another account who he is', async () => {
   const { platform } = await open(() => null, { as: 'cora' })
   const { code, school_id } = platform.people.find((person) => person.state === 'PENDING' && person.code)!
+  const before = [me.value, mySchool.value]
   await useRegistrationStore().checkActivationKey({ code: code!, school_id })
-  expect(me.value?.firstname).toBe('Cora')
+  expect([me.value, mySchool.value]).toEqual(before)
 })

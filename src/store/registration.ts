@@ -21,9 +21,9 @@ export const useRegistrationStore = defineStore('registration', () => {
     useRootStore().setSchool(data.user.school ?? null)
     steps.value = data.steps
     // somebody who is signed in may open the letter of another account, and go back
-    const [stored] = me.value ? users.insert(data.user) : users.replaceAll([data.user])
+    const stored = me.value ? users.make(data.user) : users.replaceAll([data.user])[0]!
     if (data.user.locale) await switchLocale(data.user.locale)
-    user.value = stored!
+    user.value = stored
     await getExtraInformation()
     return true
   }
