@@ -104,7 +104,9 @@ export function createTimetable(people: Person[]): Timetable {
   }))
   const planned = GRADES.flatMap((_, grade) =>
     SUBJECTS.map((subject, index) => {
-      const able = teachers.filter((_, number) => subjectOf(number) === subject)
+      const trained = teachers.filter((_, number) => subjectOf(number) === subject)
+      // where those have left the school, others have to step in
+      const able = trained.length ? trained : teachers
       const course: Course = {
         id: (grade + 1) * 100 + index,
         school_id,

@@ -43,6 +43,24 @@ it('asks before twins take the same line of the list from each other', async () 
   expect(textOf(other)).toContain('Cem Yilmaz, 8b')
 })
 
+it('leads to the first suggestion, however far down the list it stands', async () => {
+  const people = ['student;8b;Zoey;Zuletzt']
+  const { screen, user } = await openWithList(
+    SchoolYearChangeConfirmGraduates,
+    'confirm-graduates',
+    people,
+    (platform) =>
+      Object.assign(platform.people.filter(({ school_id, type }) => school_id === 3 && type === 'STUDENT')[60]!, {
+        firstname: 'Zoe',
+        lastname: 'Zuletzt',
+      }),
+  )
+  await screen.findByText('Anna Weber')
+  expect(screen.queryByRole('button', { name: 'Annehmen' })).toBeNull()
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await screen.findByRole('button', { name: 'Annehmen' })
+})
+
 it('does not go on while somebody has a suggestion, on whatever page, and then asks about the parents', async () => {
   const { screen, user, platform, search, rowsOf, rowOf, press, router } = await openStep('confirm-graduates', [
     'student;8b;Cemal;Yilmaz',
