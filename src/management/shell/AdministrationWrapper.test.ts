@@ -27,6 +27,14 @@ it('leaves nothing of a school when staff go to another one, whichever answer co
   expect(bar.queryByText('Goethe-Schule')).toBe(null)
 })
 
+it('marks in the side bar where one is', async () => {
+  const { screen, router } = await open(page, { as: 'ada', at: at(3, 'school-stats') })
+  await expect.poll(() => screen.getByRole('link', { name: 'Start' }).ariaCurrent).toBe('page')
+  await router.push(at(3, 'roles/5'))
+  await expect.poll(() => screen.getByRole('link', { name: 'Rollen' }).ariaCurrent).toBe('page')
+  expect(screen.getByRole('link', { name: 'Start' }).ariaCurrent).not.toBe('page')
+})
+
 it.each([
   [['feed', 'more'], 'more'],
   [['settings', 'feed'], 'settings-overview-01'],

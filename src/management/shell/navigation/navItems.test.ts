@@ -59,11 +59,12 @@ it.each([
   await allTexts('management')
   const rightsOfStaff = ['manage-users', 'manage-kivo', 'generate-users']
   const context = contextOf(rightsOfStaff, 'kivo-planner', managed([], 'change-schoolyear'))
-  expect(entryFor(context, { name, meta: { group }, params: { type } })?.label).toBe(label)
+  expect(entryFor(navItems(context), context, { name, meta: { group }, params: { type } })?.label).toBe(label)
 })
 
 it('names a page that is opened by its address, whose entry the side bar leaves out', async () => {
   await allTexts('management')
   const place = { name: 'edit-school', meta: { group: 'school' } }
-  expect(entryFor(contextOf(['manage-users']), place)?.header?.title).toBe('Schuldaten')
+  const context = contextOf(['manage-users'])
+  expect(entryFor(navItems(context), context, place)?.header?.title).toBe('Schuldaten')
 })

@@ -48,9 +48,9 @@ function opens({ routerParams: { name, params } }: NavEntry, place: Place): bool
 const hasTabFor = ({ header }: NavEntry, place: Place) =>
   header?.tabs?.actions.some((tab) => isTabOf(tab, place)) ?? false
 
-/** The entry that names an open page. Who gets there by its address may have a side bar without it. */
-export const entryFor = (context: NavContext, place: Place): NavEntry | undefined =>
-  entryOf(navItems(context), place) ??
+/** The one of the side bar's entries that names an open page. Who gets there by its address may have a side bar without it. */
+export const entryFor = (items: readonly NavItem[], context: NavContext, place: Place): NavEntry | undefined =>
+  entryOf(items, place) ??
   entryOf(
     navRows(context).map(([, item]) => item),
     place,
