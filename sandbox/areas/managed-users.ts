@@ -158,7 +158,7 @@ export default new Hono<Sandbox>()
     })
     const notification = { name: 'push', title, body, uri: '/' }
     if (fields['is_confirmed']) tellPeople(platform, found, 'notification', () => ({ notification }))
-    return c.json(reply(null, [], [String(found.length)]))
+    return c.json(reply(null, [], [`${fields['is_confirmed'] ? 'Gesendet an' : 'Gefunden'}: ${found.length}`]))
   })
   .post('/users/:user/referral', async (c) => {
     const { mails } = c.var.platform

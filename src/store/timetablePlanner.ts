@@ -66,11 +66,23 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
     }
   }
 
+  /** the project that was registered last, as far as we know */
+  let registered: TimetableMeta['id'] | undefined
+  /** Another try goes on where the first one has failed. */
+  async function register(meta: TimetableMeta, name: string, copy_data_from_version?: string | null) {
+    const isKnown =
+      registered === meta.id &&
+      (await getTimetablePlannerVersion(meta)).some(({ id }) => String(id) === String(meta.id))
+    registered = meta.id
+    if (isKnown) return
+    // else the project of somebody from the staff would be one of his own school
+    const headers = { school: Number(meta.school_id) }
+    await TimetableApi.postTimetableEditorVersion({ id: meta.id, name, copy_data_from_version }, { headers })
+  }
+
   async function create(meta: TimetableMeta, copyVersion: string | null | undefined, isLatest: () => boolean) {
     const name = getProjectName(meta)
-    const project = { id: meta.id, name, copy_data_from_version: copyVersion }
-    // else the project of somebody from the staff would be one of his own school
-    await TimetableApi.postTimetableEditorVersion(project, { headers: { school: Number(meta.school_id) } })
+    await register(meta, name, copyVersion)
     if (!isLatest()) return
     const before = plannerHeaders.value
     chooseProject(meta)

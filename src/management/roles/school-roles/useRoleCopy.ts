@@ -1,9 +1,12 @@
 import { computed, nextTick, ref, watch } from 'vue'
 import { clone, compare } from '@/core/utils/data'
+import { stored } from '@/core/utils/stored'
 import { useSaveOnLeave } from '../../shared/leaving/useSaveOnLeave'
 import { useWarnings } from '../../shared/leaving/useWarnings'
 import type { HeldRole } from './heldRole'
-import { isHintHidden } from './hiddenHint'
+
+/** Where the browser remembers who no longer wants to hear that others have the role. */
+export const HIDDEN_HINT = 'hide-edit-role-hint'
 
 /** A role while somebody changes it. He is asked before the changes reach others, and before they are lost. */
 export function useRoleCopy(role: () => HeldRole | undefined, store: (role: HeldRole) => Promise<boolean>) {
@@ -15,7 +18,7 @@ export function useRoleCopy(role: () => HeldRole | undefined, store: (role: Held
   const { warning, warn } = useWarnings()
 
   async function send(): Promise<boolean> {
-    if (copy.value?.users_count && !isHintHidden()) {
+    if (copy.value?.users_count && !stored(HIDDEN_HINT, false).value) {
       const answer = await warn('existing_users_warning')
       if (answer === 'no') reset()
       if (answer !== 'yes') return false

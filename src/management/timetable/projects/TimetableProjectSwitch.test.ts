@@ -27,8 +27,16 @@ it('creates each school year once, with the data of the open one', async () => {
     await user.click(await screen.findByText('Neues Schuljahr'))
     await user.click(await screen.findByText('Anlegen'))
   }
+  // it is there already when the next step fails: another try goes on with it
+  platform.rules.unshift({ path: '/timetables/editor/push/timetable_meta', status: 500, times: 1 })
+  const complained = complaints.length
   await create()
-  await expect.poll(() => sent('POST', versions)).toMatchObject([{ name, copy_data_from_version: 'old' }])
+  await expect.poll(() => complaints.length).toBe(complained + 1)
+  const [made] = sent('POST', versions) as [{ id: string }]
+  platform.rules.unshift({ path: versions, status: 200, body: { status: 'SUCCESS', data: [made], meta: {} }, times: 1 })
+  await user.click(screen.getByText('Anlegen'))
+  await expect.poll(() => sent('POST', '/timetables/editor/push/timetable_meta')).toHaveLength(2)
+  expect(sent('POST', versions)).toMatchObject([{ name, copy_data_from_version: 'old' }])
   await expect.poll(() => document.querySelector('[role="dialog"]')).toBeNull()
 
   planner.projects = [{ id: 'new', name }, ...planner.projects]
