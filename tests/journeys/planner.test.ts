@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
+import { schoolYearStart } from '../../sandbox/records/school.ts'
 import { uuid } from '../../sandbox/records/uuid.ts'
 import { expectErrors, expectNoBarriers, sandbox, signIn } from '../support/journey.ts'
 
@@ -80,7 +81,7 @@ it('lets a school plan a week by mouse and by keyboard, and shows it to a class 
   await ada.getByRole('button', { name: 'Stundenplan veröffentlichen' }).click()
   await ada.getByText('Der Stundenplan ist veröffentlicht.').waitFor()
 
-  await ben.goto('/timetable?startDate=2027-01-18')
+  await ben.goto(`/timetable?startDate=${schoolYearStart(1)}-01-18`)
   // the weeks beside this one have the same lessons
   const week = ben.locator('.active-slide')
   await week.getByRole('button', { name: /^MU .*WEB.*Donnerstag 14:50/ }).waitFor()

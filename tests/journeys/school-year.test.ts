@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import type { Page } from 'playwright-core'
 import { clock } from '../../sandbox/clock.ts'
 import type { Person } from '../../sandbox/records/person.ts'
+import { schoolYearStart } from '../../sandbox/records/school.ts'
 import { sourceOf } from '../../sandbox/records/timetable-source.ts'
 import { uuid } from '../../sandbox/records/uuid.ts'
 import { expectErrors, expectNoBarriers, sandbox, signIn } from '../support/journey.ts'
@@ -11,7 +12,8 @@ const matching = `/management/schools/${uuid('school', 3)}/csv-import`
 const save = 'Speichern und Schuljahreswechsel durchführen'
 const failed = /^Das hat nicht geklappt/
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
-const july = new Date('2027-07-05 10:00')
+const year = schoolYearStart(1)
+const july = new Date(year, 6, 5, 10)
 
 const classOf = ({ grade_id }: Person) => sandbox.platform.grades.find(({ id }) => id === grade_id)?.name ?? ''
 const everybody = () =>
@@ -65,7 +67,7 @@ it('takes a whole school into its next year, everybody to where he belongs, in s
   await withList.waitFor()
   await expectNoBarriers(ada)
   await withList.click()
-  await ada.getByText('1. August 2027 - 31. Juli 2028').waitFor()
+  await ada.getByText(`1. August ${year} - 31. Juli ${year + 1}`).waitFor()
   await expectNoBarriers(ada)
   await press(ada, 'Schuljahreswechsel konfigurieren')
   const milas = ada.getByRole('group', { name: 'Mila Zwilling' })
@@ -183,7 +185,7 @@ it('takes a school into its next year at once when its timetable names the new c
   await ada.getByRole('heading', { name: 'Wechsel erfolgreich durchgeführt' }).waitFor()
   await expectNoBarriers(ada)
   await press(ada, 'Fertig')
-  await ada.getByText('Aktuelles Schuljahr: 2027/2028').waitFor()
+  await ada.getByText(`Aktuelles Schuljahr: ${year}/${year + 1}`).waitFor()
   await expectNoBarriers(ada)
   // nothing on the way here stays behind the back button
   await ada.goBack()

@@ -38,7 +38,7 @@ it('says of a message that it is from yesterday once midnight has passed', async
   const former = time()
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 24 * 60 * 60 * 1000 })
   // "Gestern" in place of the hour
-  await expect.poll(time, { timeout: 2000 }).not.toBe(former)
+  await expect.poll(time).not.toBe(former)
 })
 
 it('moves a chat up when somebody writes there, and shows what is unread only when asked', async () => {

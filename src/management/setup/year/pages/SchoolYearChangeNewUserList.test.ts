@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { clock } from '../../../../../sandbox/clock'
+import { schoolYearStart } from '../../../../../sandbox/records/school'
 import { open } from '@tests/open'
 import { openWithList, school } from '@tests/newYear'
 import SchoolYearChangeNewUserList from './SchoolYearChangeNewUserList.vue'
@@ -11,7 +12,7 @@ afterEach(() => void vi.useRealTimers())
 const upload = `/management/schools/${school}/csv-import/import-users`
 const at = `/management/${school}/users-compare/schoolyear-change/new-users-list`
 const listOf = (...people: string[]) => new File([['type;acr;firstname;lastname', ...people].join('\n')], 'Neue.csv')
-const july = new Date('2027-07-05 10:00')
+const july = new Date(schoolYearStart(1), 6, 5, 10)
 const chooser = () => document.querySelector<HTMLInputElement>('#upload-input')!
 
 it('sends a list with both school years, and goes on only once the platform has the one that shows', async () => {

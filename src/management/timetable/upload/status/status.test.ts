@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { schoolYearStart } from '../../../../../sandbox/records/school'
 import { uuid } from '../../../../../sandbox/records/uuid'
 import { open } from '@tests/open'
 import TimetableUploaderStatus from './TimetableUploaderStatus.vue'
@@ -25,6 +26,9 @@ it('lets staff make another school year the present one, and everybody else only
 
 it('shows an administrator what a year has brought', async () => {
   const { screen, user } = await open(TimetableUploaderStatus, { as: 'ada', at })
-  await user.click(await screen.findByRole('button', { name: 'Details Schuljahr 2026/27' }))
-  expect((await screen.findByRole('dialog')).textContent).toMatch(/01\.08\.2026 - 31\.07\.2027.*Klassen25Kurse278/)
+  const [from, to] = [schoolYearStart(), schoolYearStart(1)]
+  await user.click(await screen.findByRole('button', { name: `Details Schuljahr ${from}/${to % 100}` }))
+  const details = (await screen.findByRole('dialog')).textContent
+  expect(details).toContain(`01.08.${from} - 31.07.${to}`)
+  expect(details).toContain('Klassen25Kurse278')
 })
