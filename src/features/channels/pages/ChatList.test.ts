@@ -128,3 +128,9 @@ it.each<[string, Partial<Message>]>([
   const [row] = await screen.findAllByRole('listitem')
   await expect.poll(() => row!.textContent).toContain(`Ben Keller: ${word}`)
 })
+
+it('offers the first chat to somebody who has none', async () => {
+  const { screen, user, router } = await open(ChatList, { as: 'pia', at: '/channels' })
+  await user.click(await screen.findByRole('button', { name: 'Chat erstellen' }))
+  await expect.poll(() => router.currentRoute.value.name).toBe('channel-creation-list')
+})

@@ -44,7 +44,7 @@ it('leads who looks for parents among the groups to the other lists', async () =
   const { screen, user } = await open(RouterView, { as: 'anna', at: '/news/create' })
   await screen.findByText('Chor')
   await user.type(screen.getByRole('searchbox'), 'Eltern')
-  await screen.findAllByText(/Unter „Indiv. Gruppen“ gibt es nichts/)
+  await screen.findAllByText(/Unter „Indiv. Gruppen“ wurde nichts gefunden/)
   await user.click(screen.getByRole('button', { name: 'Klassen' }))
   await screen.findByRole('checkbox', { name: /Eltern 7b/ })
 })
