@@ -5,6 +5,7 @@ import { path } from '@/core/http/path'
 import { isRequestError } from '@/core/http/requestError'
 import { settings } from '@/core/settings/settings'
 import type { ChosenFile } from '@/kit/files/chosenFile'
+import { uploading } from '@/store/unsent'
 
 /** What the platform finds wrong with a list: a sentence for each line, or one about all of it. */
 export type Complaints = readonly string[] | string
@@ -27,7 +28,7 @@ export function sendList<Answer>(
   const form = new FormData()
   form.append('csv_file', origin, name)
   for (const [field, value] of Object.entries(fields)) form.append(field, value)
-  return request(form, { ...patient, showMessages })
+  return uploading(request(form, { ...patient, showMessages }))
 }
 
 function complaintsIn(failure: unknown): Complaints | undefined {

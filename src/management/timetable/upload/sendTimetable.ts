@@ -2,6 +2,7 @@ import { TimetableApi } from '@/api/TimetableApi'
 import { isRequestError } from '@/core/http/requestError'
 import { settings } from '@/core/settings/settings'
 import { useTimetableStore } from '@/store/timetable'
+import { uploading } from '@/store/unsent'
 
 const id = 'timetable-web-upload'
 const tenMinutes = 10 * 60 * 1000
@@ -17,14 +18,16 @@ export async function sendTimetable(system: string, body: FormData, token?: stri
   const { showProgress, endUpload } = useTimetableStore()
   const query = settings.synchronizedTimetableUpload ? 'sync=true' : ''
   const upload = (headers = {}) =>
-    TimetableApi.postTimetableUploadEnv(system, query, body, {
-      headers,
-      withCredentials: false,
-      timeout: tenMinutes,
-      showMessages: false,
-      onUploadProgress: ({ loaded, total }) =>
-        total && showProgress({ id, progress: Math.round((100 * loaded) / total) }),
-    })
+    uploading(
+      TimetableApi.postTimetableUploadEnv(system, query, body, {
+        headers,
+        withCredentials: false,
+        timeout: tenMinutes,
+        showMessages: false,
+        onUploadProgress: ({ loaded, total }) =>
+          total && showProgress({ id, progress: Math.round((100 * loaded) / total) }),
+      }),
+    )
   try {
     await upload().catch((failure: unknown) => {
       const isRefused = isRequestError(failure) && [401, 403].includes(failure.response?.status ?? 0)
