@@ -3,13 +3,16 @@ import { ref, shallowRef } from 'vue'
 import type { VersionReply } from '@/api/replies/timetable'
 import { TimetableApi } from '@/api/TimetableApi'
 import { emptyTimeTableEntities, storePlannerEntities } from '@/models/timetable/plannerEntities'
-import { plannerHeaders, send } from '@/models/timetable/PlannerModel'
+import { connectPlanner, plannerHeaders, send } from '@/models/timetable/PlannerModel'
 import { suggestSchoolYearRange } from '@/models/timetable/schoolYearRange'
 import { getProjectName, timetable_meta, type TimetableMeta } from '@/models/timetable/timetableMeta'
+import { uploading } from './unsent'
 
 interface ForSchool {
   school_id?: number | null
 }
+
+connectPlanner(uploading)
 
 /** Opens the projects of the planner, and changes between its data and those that the school has published. */
 export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {

@@ -11,7 +11,7 @@ export const connectUnsent = (to: typeof pending) => void (pending = to)
 let uploads = 0
 const ask = (event: BeforeUnloadEvent) => event.preventDefault()
 
-/** Files that are on their way are lost with the page, so the browser asks before it closes. */
+/** Files and plans that are on their way are lost with the page, so the browser asks before it closes. */
 export async function uploading<Answer>(upload: Promise<Answer>): Promise<Answer> {
   uploads++
   addEventListener('beforeunload', ask)

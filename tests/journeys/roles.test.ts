@@ -74,5 +74,5 @@ it('tells staff how many people a push would reach', async () => {
   await olga.getByRole('textbox', { name: 'Body' }).fill('Die App ruht bis 7 Uhr.')
   await expectNoBarriers(olga)
   await olga.getByRole('button', { name: 'Test query' }).click()
-  await olga.getByText('1', { exact: true }).waitFor()
+  await olga.getByText('Gefunden: 1').waitFor()
 })

@@ -23,6 +23,10 @@ export function send<Reply>(request: (options: CallOptions) => Promise<Reply>): 
   return sent
 }
 
+let untilSent = <Reply>(sent: Promise<Reply>): Promise<Reply> => sent
+/** Handed over by the planner's store: the browser asks whoever closes the page while a change is on its way. */
+export const connectPlanner = (to: typeof untilSent) => void (untilSent = to)
+
 interface Planned<Edited> {
   /** address of the list that the school has published */
   fetchUrl?: () => string
@@ -84,11 +88,11 @@ export class PlannerModel<Row extends { id: Id }, Sent extends object = Row, Edi
 
   pushEntity(record: Edited) {
     const body = this.planned.body?.(record) ?? record
-    return send((options) => TimetableApi.postTimetableEditorPushEntity(this.name, body, options))
+    return untilSent(send((options) => TimetableApi.postTimetableEditorPushEntity(this.name, body, options)))
   }
 
   deleteEntity(record: Row) {
-    return send((options) => TimetableApi.postTimetableEditorPopEntity(this.name, record, options))
+    return untilSent(send((options) => TimetableApi.postTimetableEditorPopEntity(this.name, record, options)))
   }
 
   private store(row: Edited): Row {

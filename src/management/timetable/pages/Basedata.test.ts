@@ -64,8 +64,14 @@ it('says that an entry is stored only when it is, and when the planner refuses i
   platform.rules.push({ path: '/timetables/editor/push/teachers', status: 500, times: 1 })
   await add('ZZ')
   await expect.poll(texts).toEqual([expect.stringMatching(/^Das hat nicht geklappt/)])
+  const arrive = platform.hold('/timetables/editor/push/teachers')
   await add('ZY')
+  // whoever closes the page now is asked
+  const asks = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }))
+  expect(asks()).toBe(true)
+  arrive()
   await expect.poll(texts).toEqual([expect.anything(), 'Der Eintrag ist gespeichert.'])
+  expect(asks()).toBe(false)
 })
 
 it('asks before a class gets another name, and keeps its id', async () => {
