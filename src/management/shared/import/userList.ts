@@ -5,7 +5,6 @@ import { path } from '@/core/http/path'
 import { isRequestError } from '@/core/http/requestError'
 import { settings } from '@/core/settings/settings'
 import type { ChosenFile } from '@/kit/files/chosenFile'
-import { unlessRefused } from './unlessRefused'
 
 /** What the platform finds wrong with a list: a sentence for each line, or one about all of it. */
 export type Complaints = readonly string[] | string
@@ -28,7 +27,7 @@ export function sendList<Answer>(
   const form = new FormData()
   form.append('csv_file', origin, name)
   for (const [field, value] of Object.entries(fields)) form.append(field, value)
-  return unlessRefused(request(form, { ...patient, showMessages }), showMessages)
+  return request(form, { ...patient, showMessages })
 }
 
 function complaintsIn(failure: unknown): Complaints | undefined {

@@ -2,7 +2,6 @@ import { TimetableApi } from '@/api/TimetableApi'
 import { isRequestError } from '@/core/http/requestError'
 import { settings } from '@/core/settings/settings'
 import { useTimetableStore } from '@/store/timetable'
-import { unlessRefused } from '../../shared/import/unlessRefused'
 
 const id = 'timetable-web-upload'
 const tenMinutes = 10 * 60 * 1000
@@ -18,17 +17,14 @@ export async function sendTimetable(system: string, body: FormData, token?: stri
   const { showProgress, endUpload } = useTimetableStore()
   const query = settings.synchronizedTimetableUpload ? 'sync=true' : ''
   const upload = (headers = {}) =>
-    unlessRefused(
-      TimetableApi.postTimetableUploadEnv(system, query, body, {
-        headers,
-        withCredentials: false,
-        timeout: tenMinutes,
-        showMessages: false,
-        onUploadProgress: ({ loaded, total }) =>
-          total && showProgress({ id, progress: Math.round((100 * loaded) / total) }),
-      }),
-      false,
-    )
+    TimetableApi.postTimetableUploadEnv(system, query, body, {
+      headers,
+      withCredentials: false,
+      timeout: tenMinutes,
+      showMessages: false,
+      onUploadProgress: ({ loaded, total }) =>
+        total && showProgress({ id, progress: Math.round((100 * loaded) / total) }),
+    })
   try {
     await upload().catch((failure: unknown) => {
       const isRefused = isRequestError(failure) && [401, 403].includes(failure.response?.status ?? 0)
