@@ -35,6 +35,23 @@ it('saves the keys of all permissions, after a warning where others have the rol
   await isUnchanged()
 })
 
+it('keeps a right that is given while others are saved, until it is saved too', async () => {
+  const { toggle, press, platform, sent, screen } = await openRole(PLANNERS)
+  const at = `/schools/${uuid('school', 3)}/roles/2`
+  const answer = platform.hold(at, { method: 'PUT' })
+  await toggle(/Links verwalten/)
+  await press('Speichern')
+  await expect.poll(() => sent('PUT', at)).toHaveLength(1)
+  await toggle(/Krankmeldungen bearbeiten/)
+  answer()
+  const save = await screen.findByRole('button', { name: 'Speichern' })
+  await expect.poll(() => save.getAttribute('aria-disabled')).toBeNull()
+  await press('Speichern')
+  await expect
+    .poll(() => sent('PUT', at)[1])
+    .toMatchObject({ permissions: expect.arrayContaining(['manage-links', 'manage-absences']) })
+})
+
 it('leaves a changed role only once the platform has taken the changes', async () => {
   const { toggle, press, answer, path, platform, screen } = await openRole(PLANNERS)
   const refusal = { method: 'PUT', path: `/schools/${uuid('school', 3)}/roles/2`, status: 500 }

@@ -1,6 +1,7 @@
 import { computed, nextTick, ref, watch } from 'vue'
 import { clone, compare } from '@/core/utils/data'
 import { stored } from '@/core/utils/stored'
+import { follow } from '../../shared/follow'
 import { useSaveOnLeave } from '../../shared/leaving/useSaveOnLeave'
 import { useWarnings } from '../../shared/leaving/useWarnings'
 import type { HeldRole } from './heldRole'
@@ -12,7 +13,16 @@ export const HIDDEN_HINT = 'hide-edit-role-hint'
 export function useRoleCopy(role: () => HeldRole | undefined, store: (role: HeldRole) => Promise<boolean>) {
   const copy = ref<HeldRole>()
   const reset = () => void (copy.value = clone(role()))
-  watch(role, reset, { immediate: true })
+  /** What is on its way. Who goes on meanwhile keeps what he changes. */
+  let sent: HeldRole | undefined
+  watch(
+    role,
+    (now) => {
+      if (sent && copy.value && now?.id === sent.id) copy.value = follow(copy.value, sent, now)
+      else reset()
+    },
+    { immediate: true },
+  )
   const hasChanges = computed(() => Boolean(copy.value && role() && !compare(copy.value, role())))
 
   const { warning, warn } = useWarnings()
@@ -23,9 +33,11 @@ export function useRoleCopy(role: () => HeldRole | undefined, store: (role: Held
       if (answer === 'no') reset()
       if (answer !== 'yes') return false
     }
-    const isStored = Boolean(copy.value) && (await store(copy.value!))
+    sent = clone(copy.value)
+    const isStored = Boolean(sent) && (await store(sent!))
     // by then the copy is a fresh one
     await nextTick()
+    sent = undefined
     return isStored
   }
   const saving = ref<Promise<boolean>>()

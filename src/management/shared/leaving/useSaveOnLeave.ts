@@ -18,7 +18,8 @@ export function useSaveOnLeave({ hasChanges, saving, ask, save, drop }: Changes)
   async function mayLeave(): Promise<boolean> {
     if (!hasChanges()) return true
     const underWay = saving()
-    if (underWay) return underWay
+    // he may have gone on changing meanwhile
+    if (underWay) return (await underWay) && mayLeave()
     const answer = await ask()
     if (answer === 'no') drop()
     return answer === 'no' || (answer === 'yes' && save())
