@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { clock } from '../clock.ts'
 import { holidaysOf, schoolDays } from '../records/holiday.ts'
-import { changesOf, lessonRecords, periodRecord } from '../records/lesson.ts'
+import { changedAt, lessonRecords, periodRecord } from '../records/lesson.ts'
 import { isPublished, newsRecord } from '../records/news.ts'
 import type { Platform } from '../platform.ts'
 import type { Person } from '../records/person.ts'
@@ -78,7 +78,7 @@ export default new Hono<Sandbox>()
         .map((lesson) => ({ ...lesson, meta: { ...lesson.meta, displayname_hour: String(lesson.hour) } })),
     )
     const times = platform.timetable.periods.filter((period) => period.school_id === school_id).map(periodRecord)
-    const options = { date: dates.map(day), last_change: changesOf(platform).changed_at ?? `${first} 07:05:00` }
+    const options = { date: dates.map(day), last_change: changedAt(platform) }
     const daily_comments = [{ comment: 'Die Mensa bleibt am Freitag geschlossen.' }]
     return c.json(
       reply({

@@ -5,6 +5,7 @@ import { enrolmentOf } from '../records/enrolment.ts'
 import { gradeRecord, gradesOf } from '../records/grade.ts'
 import { holidayRecord, holidaysOf, schoolDays } from '../records/holiday.ts'
 import {
+  changedAt,
   changesOf,
   changeOf,
   colorsOf,
@@ -98,9 +99,9 @@ function lessonsOf(c: Request, entity: Entity, id: number) {
   const person = caller(c)
   demandSight(c, entity, id)
   const { begins_at = later(-21 * DAY).slice(0, 10), ends_at = later(21 * DAY).slice(0, 10) } = c.req.query()
-  const changes = changesOf(platform)
-  const last_updated_at = changes.changed_at ?? `${later(0).slice(0, 10)} 07:05:00`
-  const state = [entity, id, person.id, begins_at, ends_at, last_updated_at, colorsOf(platform).size, changes.choices]
+  const last_updated_at = changedAt(platform)
+  const { choices } = changesOf(platform)
+  const state = [entity, id, person.id, begins_at, ends_at, last_updated_at, colorsOf(platform).size, choices]
   const unchanged = isUnchanged(c, state.join('.').replaceAll(' ', 'T'))
   if (unchanged) return unchanged
 

@@ -12,7 +12,7 @@ import {
   type Timetable,
 } from '../school/timetable.ts'
 import { state } from '../state.ts'
-import { day, DAY, now, on } from '../times.ts'
+import { day, DAY, HOUR, MINUTE, now, on } from '../times.ts'
 import { gradeRecord } from './grade.ts'
 import { holidaysOf, isFreeDay, schoolDays } from './holiday.ts'
 import { displayname, type Person } from './person.ts'
@@ -100,12 +100,15 @@ interface Change {
 
 /** What became different since the start. */
 export const changesOf = state(() => ({
-  /** lessons that somebody changesOf, by the numbers of their days */
+  /** lessons that somebody has cancelled, by the numbers of their days */
   lessons: new Set<number>(),
   changed_at: null as string | null,
   /** how often somebody chose courses */
   choices: 0,
 }))
+/** When the plan became different. Without a change since the start, that was on the latest morning at 7:05. */
+export const changedAt = (platform: Platform): string =>
+  changesOf(platform).changed_at ?? `${day(new Date(clock.time() - 7 * HOUR - 5 * MINUTE))} 07:05:00`
 
 const WORDS = {
   CANCLED: 'Entfall',

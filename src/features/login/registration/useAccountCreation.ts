@@ -73,8 +73,8 @@ export function useAccountCreation(given: () => Account, created: () => void) {
     if (!identifier || !password) return false
     try {
       const credentials = { identifier, password, slink, stayLoggedIn: true, showError }
-      const { status, data } = await useUsersStore().login(credentials)
-      return status === 'SUCCESS' && Boolean(data.access_token)
+      const { data } = await useUsersStore().login(credentials)
+      return Boolean(data.access_token)
     } catch (failure) {
       if (showError) tellFailure(failure)
       return false

@@ -55,10 +55,9 @@ export function usePasswordSignIn() {
       token: String(code.value),
     }
     try {
-      const { status, data, meta } = await useUsersStore().login(credentials)
+      const { data, meta } = await useUsersStore().login(credentials)
       showMessages(meta, {})
       code.value = ''
-      if (status !== 'SUCCESS') return
       if (credentials.slink) lastSchool().value = credentials.slink
       if (data.tfa_mode === 'email') {
         tfa.value = data.tfa_mode
