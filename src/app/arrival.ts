@@ -32,8 +32,14 @@ function findAgain({ href, text }: Pressed): HTMLElement | undefined {
 const isBusy = () =>
   isField(document.activeElement) || document.querySelector('dialog[open], [role="dialog"], [role="menu"]')
 
+let usesKeys = false
+
 function focus(element: HTMLElement): void {
-  if (element.tabIndex < 0) element.tabIndex = -1
+  if (element.tabIndex < 0) {
+    element.tabIndex = -1
+    // who comes by a tapped push has touched nothing yet, and browsers would frame the heading as for a keyboard
+    element.style.boxShadow = usesKeys ? '' : 'none'
+  }
   element.focus({ preventScroll: true })
 }
 
@@ -66,6 +72,7 @@ export function followScreens(router: Router, signal: AbortSignal): void {
     }
   }
 
+  document.addEventListener('keydown', () => (usesKeys = true), { once: true, capture: true, signal })
   document.addEventListener(
     'click',
     ({ target }) => {

@@ -20,8 +20,14 @@ it('gives the platform the address of the phone, and leads from a tapped push to
 
   await ben.evaluate(report, { event: 'registration', data: { value: 'phone-of-ben' } })
   await expect.poll(() => devicesOf(sandbox.platform).devices).toEqual([{ user_id: 8, token: 'phone-of-ben' }])
-  devicesOf(sandbox.platform).pushed.set('abc', '/channels/12/chat')
-  const notification = { data: { cache_token: 'abc' } }
-  await ben.evaluate(report, { event: 'pushNotificationActionPerformed', data: { notification } })
-  await expect.poll(() => new URL(ben.url()).pathname).toBe('/channels/12/chat')
+  async function tap(path: string) {
+    devicesOf(sandbox.platform).pushed.set(path, path)
+    const notification = { data: { cache_token: path } }
+    await ben.evaluate(report, { event: 'pushNotificationActionPerformed', data: { notification } })
+    await expect.poll(() => new URL(ben.url()).pathname).toBe(path)
+  }
+  await tap('/news/15')
+  const heading = ben.locator('h1:focus')
+  expect(await heading.evaluate((element) => getComputedStyle(element).boxShadow)).toBe('none')
+  await tap('/channels/12/chat')
 })
