@@ -163,7 +163,7 @@ const unmarked = `(async () => {
     [control, control.nextElementSibling, control.parentElement, control.parentElement.parentElement]
       .filter(Boolean)
       .flatMap((part) => [getComputedStyle(part), getComputedStyle(part, '::after')])
-      .map(({ boxShadow, outline, borderColor }) => [boxShadow, outline, borderColor].join())
+      .map(({ boxShadow, outline, outlineStyle }) => [boxShadow, outlineStyle !== 'none' && outline].join())
       .join()
   const missed = []
   for (const control of document.querySelectorAll('a[href], button, input, select, textarea')) {
