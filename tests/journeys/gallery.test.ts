@@ -155,12 +155,15 @@ it('keeps the place of who uses menus, calendars and lists of choices by keyboar
 
 /** What has the focus looks different from what has not: itself, or what is drawn in its place. */
 const unmarked = `(async () => {
-  const rest = () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)))
+  const still = document.createElement('style')
+  still.textContent = '*, ::before, ::after { transition: none !important }'
+  document.head.append(still)
+  const rest = () => new Promise((done) => setTimeout(done))
   const look = (control) =>
     [control, control.nextElementSibling, control.parentElement, control.parentElement.parentElement]
       .filter(Boolean)
       .flatMap((part) => [getComputedStyle(part), getComputedStyle(part, '::after')])
-      .map(({ boxShadow, outline, borderColor }) => [boxShadow, outline, borderColor].join())
+      .map(({ boxShadow, outline, outlineStyle }) => [boxShadow, outlineStyle !== 'none' && outline].join())
       .join()
   const missed = []
   for (const control of document.querySelectorAll('a[href], button, input, select, textarea')) {
