@@ -26,12 +26,19 @@ export function inCare(c: Request): Person {
   return (child && c.var.platform.person(child.id)) ?? owner(c)
 }
 
-/** The school of an address, for those who administer it: its own people, and the platform's staff. */
-export function administered(c: Request) {
+/** Each lets somebody into the part of the administration that it is about. */
+const PARTS = ['view-timetable-planner', 'view-all-channels', 'manage-roles']
+
+/**
+ * The school of an address, for those who administer it: its own people, and the platform's staff. What all of its pages
+ * need is also for who administers only a part.
+ */
+export function administered(c: Request, { isForAll = false } = {}) {
   const { platform } = c.var
   const person = caller(c)
   const school = one(c, platform.schools, 'school', 'Diese Schule gibt es nicht.')
-  const isOwn = person.can['manage-users'] && person.school_id === school.id
+  const isOwn =
+    ['manage-users', ...(isForAll ? PARTS : [])].some((right) => person.can[right]) && person.school_id === school.id
   if (!isOwn && !person.can['manage-kivo']) refuse(403, 'Das sieht nur, wer die Schule verwaltet.')
   furnish(platform, school.id)
   return { platform, person, school }

@@ -8,8 +8,8 @@ import { caller, fieldsOf, isFile, one, refuse, reply, text, type Request, type 
 import { sourceOf } from '../records/timetable-source.ts'
 
 /** A school with all that its administration needs, and with what the person who asks may do there. */
-function extendedRecord(c: Request) {
-  const { platform, person, school } = administered(c)
+function extendedRecord(c: Request, access = {}) {
+  const { platform, person, school } = administered(c, access)
   const record = schoolRecord(school, classbookRights(person))
   const isStaff = person.can['manage-kivo'] ?? 0
   const manages = person.can['manage-users'] ?? 0
@@ -47,7 +47,7 @@ const settingsOf = ({ properties }: School) =>
 /** The record of a school, and what it has switched on. */
 export default new Hono<Sandbox>()
   .get('/schools/:school', (c) => {
-    if (c.req.query('extended')) return c.json(reply(extendedRecord(c)))
+    if (c.req.query('extended')) return c.json(reply(extendedRecord(c, { isForAll: true })))
     const person = caller(c)
     const school = one(
       c,
@@ -68,7 +68,7 @@ export default new Hono<Sandbox>()
     return c.json(reply(extendedRecord(c), [], ['Die Angaben zur Schule sind gespeichert.']))
   })
   .get('/schools/:school/statistics', (c) => {
-    const { platform, school } = administered(c)
+    const { platform, school } = administered(c, { isForAll: true })
     const own = platform.people.filter(({ school_id }) => school_id === school.id)
     const channels = platform.channels.filter(({ school_id }) => school_id === school.id)
     const ofKind = (kind: string) => own.filter(({ type }) => type === kind)

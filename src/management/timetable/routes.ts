@@ -13,7 +13,7 @@ export const timetableRoutes: RouteRecordRaw[] = [
     path: 'web-interface',
     name: 'web-interface-wrapper',
     component: () => import('./upload/TimetableUploaderWrapper.vue'),
-    redirect: { name: 'school-timetable-web-interface' },
+    redirect: { name: 'school-timetable-web-interface-auto' },
     meta: { middleware: management, group: 'web-interface-wrapper', switchManagementData: true },
     children: [
       {

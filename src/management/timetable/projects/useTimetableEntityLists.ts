@@ -1,6 +1,6 @@
-import { computed, onScopeDispose, watch } from 'vue'
+import { computed, onScopeDispose, ref, watch } from 'vue'
 import { useRoute } from 'vue-router'
-import { isRequestError } from '@/core/http/requestError'
+import { faultOf, isRequestError, type Fault } from '@/core/http/requestError'
 import { language } from '@/core/text/texts'
 import { bookables } from '@/models/timetable/bookables'
 import { grades } from '@/models/timetable/grades'
@@ -26,14 +26,17 @@ export function useTimetableEntityLists(openNewTimetablePage: () => unknown = ()
   let isShown = true
   onScopeDispose(() => (isShown = false))
 
+  const fault = ref<Fault>()
   async function open(load: (school_id: number) => Promise<unknown>): Promise<void> {
     if (!school.value) return
+    fault.value = undefined
     try {
       await load(school.value.id)
       if (isShown && state.value === 'ready') await openNewTimetablePage()
     } catch (failure) {
       // the page says so itself
       if (!isRequestError(failure)) throw failure
+      fault.value = faultOf(failure)
     }
   }
   const change = (school_id: number) => planner.switchTimeTableEntities({ toManagement, school_id })
@@ -63,6 +66,8 @@ export function useTimetableEntityLists(openNewTimetablePage: () => unknown = ()
       subjects: byShortcut(subjects.all()),
     })),
     state,
+    /** why it has failed */
+    fault: computed(() => hasNoSchool.value || fault.value),
     retry: () => (school.value ? open(again) : fetchSchool()),
   }
 }
