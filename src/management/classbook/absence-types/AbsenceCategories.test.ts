@@ -29,3 +29,25 @@ it('adds a reason, and changes what it does', async () => {
     }),
   )
 })
+
+it('keeps what somebody changes while a reason is saved, and closes the window that renames it', async () => {
+  const { screen, user, platform } = await open(() => h(RouterView), { as: 'ada', at })
+  const statistics = () => screen.getByRole<HTMLInputElement>('switch', { name: /Statistik/ })
+  const save = () => screen.getByRole<HTMLButtonElement>('button', { name: 'Speichern' })
+  await user.click(await screen.findByRole('radio', { name: /gültig entschuldigt/ }))
+  const answer = platform.hold('/classbooks/2/absences/types/*', { method: 'PUT' })
+  await user.click(save())
+  await user.click(statistics())
+  answer()
+  await expect.poll(() => save().getAttribute('aria-disabled')).not.toBe('true')
+  expect([statistics().checked, save().disabled]).toEqual([false, false])
+
+  await user.click(screen.getByRole('button', { name: /Optionen|Aktionen/ }))
+  await user.click(await screen.findByRole('menuitem', { name: 'Umbenennen' }))
+  const name = await screen.findByLabelText('Name des Grundes')
+  await user.clear(name)
+  await user.type(name, 'Unwohl')
+  await user.click(screen.getByRole('button', { name: 'Änderungen speichern' }))
+  await screen.findByRole('heading', { name: 'Unwohl' })
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
+})
