@@ -1,0 +1,27 @@
+import { ref, watch, type Ref } from 'vue'
+import { useRoute, type RouteLocationNormalized } from 'vue-router'
+import { useUnsaved } from '@/core/routing/useUnsaved'
+import { clone, compare } from '@/core/utils/data'
+import { follow } from './follow'
+
+/**
+ * What a form changes of a record. The record may change meanwhile, by others or by what the form itself has saved. Who
+ * leaves without saving is asked; `keeps` tells which addresses do not count as leaving, other than that of the form.
+ */
+export function useFormCopy<Data extends object>(
+  record: () => Data,
+  isSaving: () => boolean,
+  keeps: (to: RouteLocationNormalized) => boolean = () => false,
+): Ref<Data> {
+  const copy = ref(clone(record())) as Ref<Data>
+  watch(record, (now, before) => {
+    if (!compare(now, before)) copy.value = follow(copy.value, before, now)
+  })
+  const { path } = useRoute()
+  useUnsaved({
+    hasChanges: () => !compare(copy.value, record()),
+    isSaving,
+    keeps: (to) => to.path === path || keeps(to),
+  })
+  return copy
+}
