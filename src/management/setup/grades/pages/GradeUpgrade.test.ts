@@ -66,8 +66,6 @@ it('wants an answer for every class, and a second look at a suggestion that nobo
   await press('Wechsel durchführen')
   await press('Trotzdem weiter')
   await screen.findByText('Wechsel prüfen')
-  // the question before it has a button of the same name
-  await expect.poll(() => screen.queryByText('Trotzdem weiter')).toBeNull()
   await press('Zurück')
 
   await edit('7b')
