@@ -62,7 +62,7 @@ export const observed: MiddlewareHandler<Sandbox> = async (c, next) => {
   if (rule?.status === undefined) return next()
   if (rule.arrives) {
     await next()
-    c.res = cut(c)
+    c.res = rule.status ? c.json(reply(null), rule.status as ContentfulStatusCode) : cut(c)
     return
   }
   if (rule.status === 0) return cut(c)

@@ -72,29 +72,33 @@ it('sends one text after the other, and takes one that arrives on its own for se
   expect(sent('POST', messages)).toHaveLength(2)
 })
 
-it('sends a message once, also when its answer was lost, and each of two that say the same', async () => {
-  const { platform } = await open(page, { as: 'anna' })
-  const chat = useChatStore()
-  const stored = () =>
-    platform.channels
-      .find(({ id }) => id === 12)!
-      .messages.filter(({ content }) => content === 'Danke!')
-      .map(({ uuid }) => uuid)
-  const before = stored().length
-  const say = () => chat.sendMessage({ content: 'Danke!', ...target })
-  await say()
-  platform.rules.push({ method: 'POST', path: messages, status: 0, arrives: true, times: 1 })
-  await say()
-  platform.rules.push({ method: 'POST', path: messages, status: 0, times: 1 })
-  await say()
-  expect(pending()).toHaveLength(2)
-  const [arrived, lost] = pending().map(({ uuid }) => uuid)
+// a gateway answers in the place of a platform that is too slow
+it.each([0, 502])(
+  'sends each message once, also two that say the same, and one whose answer was lost (%s)',
+  async (status) => {
+    const { platform } = await open(page, { as: 'anna' })
+    const chat = useChatStore()
+    const stored = () =>
+      platform.channels
+        .find(({ id }) => id === 12)!
+        .messages.filter(({ content }) => content === 'Danke!')
+        .map(({ uuid }) => uuid)
+    const before = stored().length
+    const say = () => chat.sendMessage({ content: 'Danke!', ...target })
+    await say()
+    platform.rules.push({ method: 'POST', path: messages, status, arrives: true, times: 1 })
+    await say()
+    platform.rules.push({ method: 'POST', path: messages, status: 0, times: 1 })
+    await say()
+    expect(pending()).toHaveLength(2)
+    const [arrived, lost] = pending().map(({ uuid }) => uuid)
 
-  await chat.resendPendingMessage({ ...target, uuid: arrived! })
-  expect(pending().map(({ uuid }) => uuid)).toEqual([lost])
-  await chat.resendPendingMessage({ ...target, uuid: lost! })
-  expect([pending(), stored().length - before]).toEqual([[], 3])
-})
+    await chat.resendPendingMessage({ ...target, uuid: arrived! })
+    expect([pending().map(({ uuid }) => uuid), stored().length - before]).toEqual([[lost], 2])
+    await chat.resendPendingMessage({ ...target, uuid: lost! })
+    expect([pending(), stored().length - before]).toEqual([[], 3])
+  },
+)
 
 it('leaves what did not arrive in the storage while nobody sees the page, which may end then', async () => {
   const { platform } = await open(page, { as: 'anna' })

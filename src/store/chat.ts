@@ -2,7 +2,7 @@ import type { Dayjs } from 'dayjs'
 import { defineStore } from 'pinia'
 import { shallowRef, watch, type ShallowRef } from 'vue'
 import type { MessageReply } from '@/api/replies/chat'
-import { faultOf, isRefused, isRequestError } from '@/core/http/requestError'
+import { faultOf, isOutOfReach, isRefused } from '@/core/http/requestError'
 import { dayjs } from '@/core/utils/dates'
 import { useListener } from '@/core/utils/useListener'
 import { uuid } from '@/core/utils/uuid'
@@ -147,8 +147,8 @@ export const useChatStore = defineStore('chat', () => {
 
   /** Whether the user may not write there any more. The chat shows it once it is loaded anew. */
   async function isClosed(failure: unknown, channelId: number): Promise<boolean> {
-    if (!isRefused(failure)) return false
-    const isLost = reload(channelId).then(() => false, isRefused)
+    if (!isOutOfReach(failure)) return false
+    const isLost = reload(channelId).then(() => false, isOutOfReach)
     return faultOf(failure) === 'forbidden' || isLost
   }
 
@@ -193,11 +193,10 @@ export const useChatStore = defineStore('chat', () => {
       settled.add((await post(pending, target, source)).data.uuid)
       remove(chatId, uuid)
     } catch (failure) {
-      const isAnswered = isRequestError(failure) && failure.response !== undefined
       const isOver = await isClosed(failure, target.channelId)
       const pending = find()
       if (isOver && pending) takeBack(pending, target)
-      else mark(chatId, uuid, { sendFailed: true, mayHaveArrived: wasTried || !isAnswered })
+      else mark(chatId, uuid, { sendFailed: true, mayHaveArrived: wasTried || !isRefused(failure) })
     } finally {
       forgetUpload(uuid)
     }

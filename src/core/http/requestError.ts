@@ -34,4 +34,11 @@ export function faultOf(failure: unknown): Fault {
 }
 
 /** Whether the server says that there is no such thing, or none for this user. */
-export const isRefused = (failure: unknown) => faultOf(failure) !== 'unreachable'
+export const isOutOfReach = (failure: unknown) => faultOf(failure) !== 'unreachable'
+
+/**
+ * The server has understood what was sent, and has not done it. After any other failure it may have: nobody has answered, or
+ * a gateway did, or the server broke when it had stored it.
+ */
+export const isRefused = (failure: unknown) =>
+  isRequestError(failure) && failure.response !== undefined && failure.response.status < 500

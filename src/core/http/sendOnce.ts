@@ -1,10 +1,10 @@
-import { isRequestError } from './requestError'
+import { isRefused } from './requestError'
 
 /** Clocks differ a little. */
 const TOLERANCE = 5 * 60 * 1000
 
 /**
- * Creates one thing, however often the user has to press. A try that nobody answered may have got there all the same: the
+ * Creates one thing, however often the user has to press. A try that nobody refused may have got there all the same: the
  * next one looks for what arrived `since`, before it sends again.
  */
 export function useSendOnce<Item>(send: () => Promise<Item>, find: (since: Date) => Promise<Item | undefined>) {
@@ -16,7 +16,7 @@ export function useSendOnce<Item>(send: () => Promise<Item>, find: (since: Date)
     try {
       return await send()
     } catch (failure) {
-      if (isRequestError(failure) && !failure.response) since ??= begun
+      if (!isRefused(failure)) since ??= begun
       throw failure
     }
   }

@@ -4,7 +4,7 @@ import type { ChannelReply, MessageReply } from '@/api/replies/chat'
 import { UsersApi } from '@/api/UsersApi'
 import { removeStored, upsertStored } from '@/core/http/cacheHttp'
 import type { Reply } from '@/core/http/http'
-import { isRefused } from '@/core/http/requestError'
+import { isOutOfReach } from '@/core/http/requestError'
 import { currentRoute } from '@/core/routing/navigation'
 import { dayjs } from '@/core/utils/dates'
 import { same } from '@/core/utils/same'
@@ -126,7 +126,7 @@ export function reload(channelId: number): Promise<ChannelReply> {
     try {
       return (await storeReply(channelId, ChannelsApi.getChannelsById(channelId, { showMessages: false }))).data
     } catch (failure) {
-      if (isRefused(failure)) drop(channelId)
+      if (isOutOfReach(failure)) drop(channelId)
       throw failure
     }
   }

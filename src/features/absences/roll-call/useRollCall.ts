@@ -2,7 +2,7 @@ import { computed, shallowReactive } from 'vue'
 import { ClassbookApi } from '@/api/ClassbookApi'
 import type { AbsenceTypeReply, EntryReply, EntryUser } from '@/api/replies/classbook'
 import { tellFailure } from '@/core/http/attempt'
-import { isRequestError } from '@/core/http/requestError'
+import { isRefused, isRequestError } from '@/core/http/requestError'
 import { useTask } from '@/core/http/useTask'
 import { tellOnce } from '@/core/notices/tellOnce'
 import { textsOf } from '@/core/text/texts'
@@ -17,10 +17,6 @@ import { analytics } from '@/native/analytics/analytics'
 
 /** "sending" until the platform has answered, "unsaved" when it could not be reached. */
 export type Mark = 'sending' | 'unsaved'
-
-/** The platform has understood, and does not want it. */
-const isRefused = (failure: unknown) =>
-  isRequestError(failure) && failure.response !== undefined && failure.response.status < 500
 
 /**
  * Who is in a lesson, and the taps of the teacher. What a tap says holds once the platform has it; one that did not get

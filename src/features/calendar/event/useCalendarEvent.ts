@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import type { EventReply } from '@/api/replies/calendar'
-import { isRefused, isRequestError } from '@/core/http/requestError'
+import { isOutOfReach, isRequestError } from '@/core/http/requestError'
 import { getCalendarEventById } from '@/models/calendar/events'
 
 /** One event of the platform, loaded by its id. */
@@ -20,7 +20,7 @@ export function useCalendarEvent() {
       if (asked === latest) localEvent.value = data
     } catch (failure) {
       if (!isRequestError(failure)) throw failure
-      if (asked === latest) isUnreachable.value = !isRefused(failure)
+      if (asked === latest) isUnreachable.value = !isOutOfReach(failure)
     } finally {
       if (asked === latest) isLoading.value = false
     }

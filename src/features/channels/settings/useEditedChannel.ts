@@ -1,6 +1,6 @@
 import { computed, inject, provide, ref, shallowRef, watch, type InjectionKey } from 'vue'
 import { useRoute } from 'vue-router'
-import { isRefused } from '@/core/http/requestError'
+import { isOutOfReach } from '@/core/http/requestError'
 import { useLoad } from '@/core/http/useLoad'
 import { can } from '@/core/utils/can'
 import { getUsers } from '@/models/chat/channelDeeds'
@@ -44,7 +44,7 @@ function createEditedChannel(channelId: number) {
     try {
       await reload(channelId)
     } catch (failure) {
-      if (isRefused(failure)) return 'gone'
+      if (isOutOfReach(failure)) return 'gone'
       if (!channel.value) throw failure
     }
     void loadUsers()

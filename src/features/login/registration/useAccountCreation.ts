@@ -3,7 +3,7 @@ import { onBeforeRouteLeave, useRoute, useRouter } from 'vue-router'
 import { RegistrationApi, type Registration } from '@/api/RegistrationApi'
 import { tellFailure } from '@/core/http/attempt'
 import { showMessages } from '@/core/http/messages'
-import { isRequestError } from '@/core/http/requestError'
+import { isRefused } from '@/core/http/requestError'
 import { useTask } from '@/core/http/useTask'
 import { sleep } from '@/core/utils/sleep'
 import { useMultiUsersStore } from '@/store/session/multiUsers'
@@ -17,9 +17,6 @@ interface Account {
   teaching_grades: number[]
   teaching_co_grades: number[]
 }
-
-/** The platform has neither created an account nor refused to, as far as one knows here. */
-const isUnanswered = (failure: unknown) => isRequestError(failure) && (failure.response?.status ?? 500) >= 500
 
 /** Creates the account and signs its user in. */
 export function useAccountCreation(given: () => Account, created: () => void) {
@@ -60,7 +57,7 @@ export function useAccountCreation(given: () => Account, created: () => void) {
       showMessages(meta, {})
       return false
     } catch (failure) {
-      if (!isUnanswered(failure)) throw failure
+      if (isRefused(failure)) throw failure
       unanswered.value = { user }
       if (await signIn(user, false)) return true
       throw failure

@@ -12,8 +12,8 @@ import { lastSchool } from '../shared/lastSchool'
 
 const activationCodeLength = 12
 
-/** The platform has understood the request and says no. */
-const isRefused = (failure: unknown) =>
+/** The name, the password or the code is wrong. */
+const isWrong = (failure: unknown) =>
   isRequestError<{ error?: unknown[] } | null>(failure) &&
   (failure.response?.status === 400 || Boolean(failure.response?.data?.error?.length))
 
@@ -67,7 +67,7 @@ export function usePasswordSignIn() {
       } else if (route.name === 'login-sign-in') await router.push(defaultRoute())
     } catch (failure) {
       hasError.value = false
-      if (!isRefused(failure)) return tellFailure(failure)
+      if (!isWrong(failure)) return tellFailure(failure)
       code.value = ''
       if (credentials.showError) tellFailure(failure)
       showErrorMessage()
