@@ -1,7 +1,5 @@
 import { t } from '@/core/text/texts'
 
-/** The platform's own edition, and the general layer of the words that change with editions. */
-export const DEFAULT_KEY = 'DEFAULT'
 /** the platform's own sign-in among the identity providers */
 export const KIVO_IDENTITY_PROVIDER = 'KIVO'
 
@@ -106,9 +104,6 @@ export const appConstants = {
     },
   },
 } as const
-
-export const FAMILY_RELATIONS = { father: 'FATHER', mother: 'MOTHER', other: 'OTHER' } as const
-export const FAMILY_RELATION_LIST = Object.values(FAMILY_RELATIONS)
 
 /** How the grids of timetable, calendar and planner begin. */
 export const TIME_GRID = {

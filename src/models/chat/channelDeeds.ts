@@ -1,5 +1,4 @@
 import { ChannelsApi } from '@/api/ChannelsApi'
-import { UsersApi } from '@/api/UsersApi'
 import { forgetStored } from '@/core/http/cacheHttp'
 import { users, type User } from '@/models/people/users'
 import { channels, drop, reload, storeReply, type Channel } from './channels'
@@ -7,8 +6,6 @@ import { message } from './message'
 import { unreadMessages, updateUnreadCount } from './unread'
 
 // What people do to a channel: who is in it, how it is set, where it stands in one's own list.
-
-export const fetchPostableChannels = async () => (await UsersApi.getChannelsPostable()).data
 
 export async function getUsers(channelId: number): Promise<User[]> {
   return (await ChannelsApi.getChannelsUsersById(channelId)).data.map((user) => users.make(user))

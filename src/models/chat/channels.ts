@@ -14,7 +14,7 @@ import { me } from '@/models/people/me'
 import { applyCached } from '@/models/records/applyCached'
 import { inRounds } from '@/models/records/inRounds'
 import { moment, Records } from '@/models/records/records'
-import { one, paired, pairs } from '@/models/records/relations'
+import { one, paired } from '@/models/records/relations'
 import { batch } from '@/models/records/SortedList'
 import { message } from './message'
 import { unreadMessages, updateUnreadCount } from './unread'
@@ -77,11 +77,8 @@ export const channels = new Records<Channel, Record<DateField, string | Dayjs | 
   read: { activity_at: date, created_at: date, expires_at: date, twoway_expires_at: date, updated_at: date },
 })
 
-export const cloudOf = one(channels, 'cloud', cloud, 'cloud_id')
-export const newsOf = paired(channels, 'news', news, newsChannel, 'channel_id', 'news_id')
-
-/** Who is in which channel. */
-export const userChannel = pairs('userChannel', 'user_id', 'channel_id')
+one(channels, 'cloud', cloud, 'cloud_id')
+paired(channels, 'news', news, newsChannel, 'channel_id', 'news_id')
 
 /** Stores what a reply says about a channel. */
 export async function storeReply(channelId: number, request: Promise<Reply<ChannelReply>>) {

@@ -5,18 +5,10 @@ import { cacheHttp, changeStored } from '@/core/http/cacheHttp'
 import type { Reply } from '@/core/http/http'
 import { playSound } from '@/native/sounds/playSound'
 import { applyCached } from '@/models/records/applyCached'
-import { moment, Records } from '@/models/records/records'
+import { moment } from '@/models/records/records'
 import { markUnread } from './channelDeeds'
 import { channels, resetChannelLastUnreadCount, showInRow, updateManually, type Channel } from './channels'
 import { message, updateLocally, type Message } from './message'
-
-/** What belongs to a chat itself. No reply brings it yet; its messages have a table of their own. */
-export const chats = new Records<{
-  id: number | null
-  messages_sent: boolean
-  created_at: string | null
-  updated_at: string | null
-}>({ name: 'chats', key: 'id', blank: () => ({ id: null, messages_sent: false, created_at: null, updated_at: null }) })
 
 const uploadTimeout = 3 * 60 * 60 * 1000
 

@@ -86,9 +86,6 @@ export async function endConference(channelId: number, conferenceUuid: string): 
   if (carrier && reply.data) message.update(carrier.uuid, { target: reply.data })
 }
 
-export const getReadersList = (chatId: number, uuid: string, page: number, search: string) =>
-  ChannelsApi.getChannelChatByIdReadersPaginatedSearch(chatId, uuid, page, search)
-
 export const getConference = (channelId: number, conferenceUuid: string) =>
   ChannelsApi.getChannelsByIdConferencesById(channelId, conferenceUuid)
 

@@ -38,5 +38,4 @@ type Survey = string | number
 
 export const endVoting = (survey: Survey) => ChannelsApi.putChannelEndSurveyById(survey)
 export const vote = (survey: Survey, votes: object) => ChannelsApi.putChannelVoteSurveyById(survey, votes)
-export const revoke = (survey: Survey) => ChannelsApi.deleteChannelVoteSurveyById(survey)
 export const getDetails = (survey: Survey) => ChannelsApi.getChannelSurveyById(survey)

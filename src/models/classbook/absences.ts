@@ -1,9 +1,11 @@
-import type { AbsenceReply, AbsenceTypeReply } from '@/api/replies/classbook'
+import { ClassbookApi } from '@/api/ClassbookApi'
+import type { AbsenceBody, AbsenceReply, AbsenceTypeReply } from '@/api/replies/classbook'
+import type { Id } from '@/api/replies/timetable'
 import { Records } from '@/models/records/records'
 
 const type = {} as AbsenceTypeReply
 
-/** When students are not at school. The planner of the timetable has absences of its own. */
+/** When students are not at school. */
 export const absences = new Records<AbsenceReply>({
   name: 'classbookAbsences',
   key: 'uuid',
@@ -29,3 +31,7 @@ export const absences = new Records<AbsenceReply>({
     can: {},
   }),
 })
+
+/** Into the class book, where a new one gets its uuid. */
+export const saveAbsence = (classbookId: Id, uuid: string, absence: AbsenceBody, update = false) =>
+  update ? ClassbookApi.putAbsencesById(classbookId, uuid, absence) : ClassbookApi.postAbsences(classbookId, absence)

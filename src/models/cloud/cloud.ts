@@ -32,5 +32,5 @@ export const cloud = new Records<Cloud>({
   }),
 })
 
-export const filesOf = many(cloud, 'files', files, 'cloud_id')
-export const cloudOf = one(files, 'cloud', cloud, 'cloud_id')
+many(cloud, 'files', files, 'cloud_id')
+one(files, 'cloud', cloud, 'cloud_id')

@@ -44,9 +44,9 @@ export const files = new Records<CloudFile>({
 
 /** What lies in which folder. */
 export const fileParent = pairs('fileParent', 'file_id', 'parent_id')
-export const childPivotOf = many(files, 'child_pivot', fileParent, 'file_id')
-export const childrenOf = paired(files, 'children', files, fileParent, 'parent_id', 'file_id')
-export const parentOf = one(files, 'parent', files, 'parent_id')
+many(files, 'child_pivot', fileParent, 'file_id')
+paired(files, 'children', files, fileParent, 'parent_id', 'file_id')
+one(files, 'parent', files, 'parent_id')
 
 export async function createFolder(
   cloudId: number,

@@ -138,6 +138,7 @@ async function part(childId: number, parentId: number, request: Promise<Reply<Us
   return data
 }
 
+/** @public */
 export const deleteChild = (childId: number, parentId: number) =>
   part(childId, parentId, UsersApi.postRemoveChild(parentId, { id: childId }))
 

@@ -1,11 +1,7 @@
 import { expect, it } from 'vitest'
 import { dayjs } from '@/core/utils/dates'
-import { absences, absencesOf, targetOf } from './absences'
 import { baseDataTableFields } from './baseDataTableFields'
-import { lessons } from './lessons'
 import { dateRangeBySuggestedSchoolYear, getDateRangeBySchoolYear, suggestSchoolYearRange } from './schoolYearRange'
-import { subjectsOfTeacher } from './subjects'
-import { substitutedLesson, substitutedLessonsOf, substitutedTargetLessonsOf } from './substitutions'
 import { teachers } from './teachers'
 import { findTime, times } from './times'
 
@@ -48,21 +44,4 @@ it('writes the data of a plan into table cells', () => {
   expect(shown('time', 'type', 'BREAK')).toBe('Pause')
   expect(shown('time', 'is_hidden', true)).toBe('Unsichtbar')
   expect(shown('holiday', 'begins_at', dayjs('2024-08-01').unix())).toBe('01.08.24')
-})
-
-it('knows which lesson stands in for which', () => {
-  const [maths, music] = lessons.insert([{ id: 'maths' }, { id: 'music' }])
-  substitutedLesson.insert({ id: 1, lesson_id: 'maths', target_id: 'music' })
-  expect([substitutedLessonsOf(music!), substitutedTargetLessonsOf(maths!)]).toEqual([[maths], [music]])
-  expect([substitutedLessonsOf(maths!), substitutedTargetLessonsOf(music!)]).toEqual([[], []])
-})
-
-it('tells the absences of a teacher from those of a room with the same number', () => {
-  const [anna] = teachers.insertOrUpdate({ id: 7, subjects: [{ id: 3, name: 'Musik' }] })
-  const [ill] = absences.insert([
-    { id: 1, target_id: 7, target_type: 'teachers' },
-    { id: 2, target_id: 7, target_type: 'bookables' },
-  ])
-  expect([absencesOf(anna!), targetOf(ill!)]).toEqual([[ill], anna])
-  expect(subjectsOfTeacher(anna!).map(({ name }) => name)).toEqual(['Musik'])
 })

@@ -64,9 +64,9 @@ export const userCourse = new Records<{
   index: ['user_id', 'course_id'],
 })
 
-export const enrolmentsOf = many(courses, 'users_pivot', userCourse, 'course_id')
-export const usersOf = paired(courses, 'users', users, userCourse, 'course_id', 'user_id')
-export const coursesOf = paired(users, 'courses', courses, userCourse, 'user_id', 'course_id')
+many(courses, 'users_pivot', userCourse, 'course_id')
+paired(courses, 'users', users, userCourse, 'course_id', 'user_id')
+paired(users, 'courses', courses, userCourse, 'user_id', 'course_id')
 
 const holdsAll = <Item>(list: readonly Item[], wanted: readonly Item[], key: keyof Item) =>
   wanted.every((item) => list.some((other) => other[key] === item[key]))

@@ -1,9 +1,8 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import type { LessonOfDay } from '@/api/replies/timetable'
 import { dayjs } from '@/core/utils/dates'
-import { getFormatDataFromLessons, type Participant, type SelectedEntity } from './displayEntities'
+import { getFormatDataFromLessons, getFormattedData, type Participant, type SelectedEntity } from './displayEntities'
 import { colorOf, gridLessons, type GridLesson } from './gridLessons'
-import { getFormattedData } from './substitutionPairs'
 import { labelsBeside, timeFrameOf, type PeriodLabel } from './timeFrame'
 import { times } from './times'
 

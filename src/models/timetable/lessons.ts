@@ -89,8 +89,8 @@ export const lessons = new PlannerModel<Lesson, Lesson, PlannedLesson>(
 )
 
 export const courseOf = one(lessons, 'course', courses, 'course_id')
-export const lessonSubjectOf = one(lessons, 'subject', subjects, 'subject_id')
-export const patternOf = one(lessons, 'pattern', patterns, 'pattern_id')
+one(lessons, 'subject', subjects, 'subject_id')
+one(lessons, 'pattern', patterns, 'pattern_id')
 export const teachersOf = paired(lessons, 'teachers', teachers, lessonTeacher, 'lesson_id', 'teacher_id')
 export const gradesOf = paired(lessons, 'grades', grades, lessonGrade, 'lesson_id', 'grade_id')
 export const bookablesOf = paired(lessons, 'bookables', bookables, lessonBookable, 'lesson_id', 'bookable_id')

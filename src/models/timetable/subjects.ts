@@ -1,6 +1,5 @@
-import type { Id, SubjectReply } from '@/api/replies/timetable'
+import type { SubjectReply } from '@/api/replies/timetable'
 import { TimetableApi } from '@/api/TimetableApi'
-import { UsersApi } from '@/api/UsersApi'
 import { paired, pairs, many } from '@/models/records/relations'
 import { bookables } from './bookables'
 import { PlannerModel } from './PlannerModel'
@@ -32,21 +31,9 @@ export const subjects = new PlannerModel<Subject>(
 
 /** Who teaches what, */
 export const teacherSubject = pairs('teacherSubject', 'teacher_id', 'subject_id')
-export const subjectsOfTeacher = paired(teachers, 'subjects', subjects, teacherSubject, 'teacher_id', 'subject_id')
+paired(teachers, 'subjects', subjects, teacherSubject, 'teacher_id', 'subject_id')
 
 /** and in which rooms. */
 export const subjectBookable = pairs('subjectBookable', 'subject_id', 'bookable_id')
-export const subjectPivotOf = many(bookables, 'subject_pivot', subjectBookable, 'bookable_id')
-export const subjectsOfBookable = paired(bookables, 'subjects', subjects, subjectBookable, 'bookable_id', 'subject_id')
-
-/** The colour shows at once. It holds for the signed-in user alone. */
-export function setColor(subjectId: Id, color: string) {
-  subjects.update(subjectId, { color, user_color: color })
-  return UsersApi.postSelfTimetableSubjectColor({ subject_id: subjectId, color }, { showMessages: false })
-}
-
-export async function getUpdatedSubject(subjectId: Id) {
-  const reply = await TimetableApi.getTimetableSubject(subjectId)
-  subjects.insertOrUpdate(reply.data)
-  return reply
-}
+many(bookables, 'subject_pivot', subjectBookable, 'bookable_id')
+paired(bookables, 'subjects', subjects, subjectBookable, 'bookable_id', 'subject_id')

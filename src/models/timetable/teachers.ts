@@ -34,6 +34,6 @@ export const teachers = new PlannerModel<Teacher>(
   { fetchUrl: TimetableApi.timetableTeachersUrl },
 )
 
-export const mainRoomOf = one(teachers, 'main_room', bookables, 'main_room_id')
-export const teacherGradeOf = one(teachers, 'teacher_grade', grades, 'teacher_grade_id')
-export const teacherCoGradeOf = one(teachers, 'teacher_co_grade', grades, 'teacher_co_grade_id')
+one(teachers, 'main_room', bookables, 'main_room_id')
+one(teachers, 'teacher_grade', grades, 'teacher_grade_id')
+one(teachers, 'teacher_co_grade', grades, 'teacher_co_grade_id')
