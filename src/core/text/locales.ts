@@ -1,5 +1,5 @@
 /** The languages that can be chosen, with what devices call them. */
-export const localeGroups: Record<string, readonly string[]> = {
+export const localeGroups = {
   de: ['de', 'de-de', 'de-ch', 'de-at', 'de-lu', 'de-li'],
   en: [
     ...['en', 'en-us', 'en-eg', 'en-au', 'en-gb', 'en-ca', 'en-nz'],
@@ -10,7 +10,13 @@ export const localeGroups: Record<string, readonly string[]> = {
   uk: ['uk', 'uk-uk', 'uk-ua'],
   fr: ['fr', 'fr-fr'],
   it: ['it', 'it-it'],
-}
+} satisfies Record<string, readonly string[]>
+
+export type Language = keyof typeof localeGroups
+export const languages = Object.keys(localeGroups) as Language[]
+
+/** Nobody whose language it is has read the texts yet: they are offered as "Beta". */
+export const unread: readonly Language[] = ['tr', 'uk']
 
 export const defaultLocale = 'de'
 

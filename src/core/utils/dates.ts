@@ -4,11 +4,12 @@ import localizedFormat from 'dayjs/plugin/localizedFormat'
 import weekOfYear from 'dayjs/plugin/weekOfYear'
 import 'dayjs/locale/de'
 import { watch } from 'vue'
+import type { Language } from '@/core/text/locales'
 import { language } from '@/core/text/texts'
 
 for (const plugin of [isoWeek, localizedFormat, weekOfYear]) dayjs.extend(plugin)
 
-const names: Record<string, () => Promise<unknown>> = {
+const names: Record<Exclude<Language, 'de'>, () => Promise<unknown>> = {
   en: () => import('dayjs/locale/en-gb'),
   es: () => import('dayjs/locale/es'),
   tr: () => import('dayjs/locale/tr'),
@@ -17,7 +18,7 @@ const names: Record<string, () => Promise<unknown>> = {
   it: () => import('dayjs/locale/it'),
 }
 /** Fetches the names of days and months, before the language changes. */
-export const loadDateNames = async (code: string) => void (await names[code]?.())
+export const loadDateNames = async (code: string) => void (await names[code as keyof typeof names]?.())
 
 // before anything is drawn in the new language
 watch(language, (code) => dayjs.locale(code === 'en' ? 'en-gb' : code), { flush: 'sync', immediate: true })
