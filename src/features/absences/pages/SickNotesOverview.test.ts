@@ -23,6 +23,18 @@ it('lets a mother report one of her children ill, once, though the first answer 
   expect(sent('POST', '/classbooks/2/absences')).toMatchObject([{ user_id: 8, type_id: 2, excuse_note: 'Fieber' }])
 })
 
+it('asks whoever leaves a sick note that he has not sent', async () => {
+  const { screen, user, router } = await open(SickNotesOverview, { as: 'cora', at })
+  await user.click(screen.getByRole('button', { name: 'Neue Krankmeldung' }))
+  await user.click(await screen.findByText('Ben Keller', { selector: '[role=dialog] *' }))
+  await user.type(await screen.findByLabelText('Begründung'), 'Fieber')
+  const left = router.push('/more')
+  await user.click(await screen.findByRole('button', { name: 'Weiter bearbeiten' }))
+  await left
+  expect(router.currentRoute.value.path).toBe(at)
+  expect(screen.getByLabelText<HTMLTextAreaElement>('Begründung').value).toBe('Fieber')
+})
+
 it('lets one report somebody ill after a line that broke at the beginning', async () => {
   const { screen, user, platform, router } = await open(SickNotesOverview, { as: 'cora' })
   for (const path of ['/classbooks/2', '/classbooks/2/absences/sick'])
