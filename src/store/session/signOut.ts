@@ -43,6 +43,9 @@ export function retireToken(): void {
   if (authToken) signIn.endedTokens.add(authToken)
 }
 
+/** Short link of the school that was left. Two endings can meet, and the second one finds nothing of it. */
+let leftSchool: string | undefined
+
 interface Leaving extends Partial<Ending> {
   redirectUri?: string
 }
@@ -56,7 +59,8 @@ export async function leaveWindow({ by = 'user', redirectUri, ...ending }: Leavi
   stopPinging()
   const root = useRootStore()
   const [userId, isLast] = [me_id.value, root.isActive() || !storedToken()]
-  const slink = mySchool.value?.slink ?? ending.slink
+  const wasSignedIn = Boolean(root.authToken)
+  const slink = (leftSchool = mySchool.value?.slink ?? ending.slink ?? leftSchool)
   settleTexts(userId, by)
   await deleteAllCaches()
   const address = slink && isLast ? addressOf({ name: 'login-sign-in', params: { slink } }) : '/'
@@ -69,7 +73,8 @@ export async function leaveWindow({ by = 'user', redirectUri, ...ending }: Leavi
   listening.leaveGlobal(userId)
 
   // who goes on as another account need not sign in again
-  if (by === 'platform' && isLast) sessionStorage.setItem(endingKey, by)
+  if (by === 'user') sessionStorage.removeItem(endingKey)
+  else if (isLast && wasSignedIn) sessionStorage.setItem(endingKey, by)
   if (redirectUri) {
     settleTexts(userId, by)
     return loadPage(redirectUri)
