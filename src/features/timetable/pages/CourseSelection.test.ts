@@ -1,3 +1,4 @@
+import { within } from '@testing-library/dom'
 import { expect, it, vi } from 'vitest'
 import { h } from 'vue'
 import { RouterView } from 'vue-router'
@@ -48,6 +49,15 @@ it('counts an answer once the platform has replied, and forgets it when the ques
     [9002, 'DESELECTED'],
     [9003, 'SELECTED'],
   ])
+})
+
+it('asks one question after the other', async () => {
+  const { screen, user } = await open(() => h(RouterView), { as: 'lara', at: '/timetable' })
+  await user.click(await screen.findByRole('button', { name: 'Kurse auswählen' }))
+  await user.click(await screen.findByRole('button', { name: 'Los geht’s!' }))
+  const first = await screen.findByRole('heading', { name: /1\. Stunde/ })
+  await user.click(within(first.closest('main')!).getAllByRole('button')[1]!)
+  await screen.findByRole('heading', { name: /2\. Stunde/ })
 })
 
 it('stays where it is when the school refuses the choice', async () => {
