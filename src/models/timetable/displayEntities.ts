@@ -1,3 +1,4 @@
+import { users } from '@/models/people/users'
 import type { BookableReply, GradeReply, Id, LessonOfDay, SubjectReply, TeacherReply } from '@/api/replies/timetable'
 
 /** Whether somebody or something takes part as planned, drops out by a change, or comes in by it. */
@@ -10,6 +11,8 @@ export interface Participant<Entity> {
 
 /** What stands in the place of a subject: the subject itself, or the name of an event. */
 export type SubjectLike = Pick<SubjectReply, 'shortcut' | 'name'>
+
+type Selectable = Pick<TeacherReply | GradeReply | BookableReply, 'id' | 'shortcut'>
 
 /** What a timetable shows of a lesson. */
 export interface LessonDisplay {
@@ -24,7 +27,7 @@ export interface LessonDisplay {
   description?: string | null
   id: Id
   /** The teacher, class or room whose timetable it is drops out. */
-  selectedEntityMissing?: Participant<{ id: Id }>
+  selectedEntityMissing?: Participant<Selectable>
 }
 
 /** Whose timetable is shown. */
@@ -65,12 +68,19 @@ function compare<Entity extends { shortcut: string | null }>(
   ]
 }
 
+/** A teacher's own timetable is that of a user, whom the lessons know as a teacher. */
+function takingPart(owner: SelectedEntity | undefined): SelectedEntity | undefined {
+  const teacher = owner?.entity === 'users' && users.find(Number(owner.id))?.shortcut_id
+  return teacher ? { entity: 'teachers', id: teacher } : owner
+}
+
 /** Holds a lesson against the one that it replaces. One of the two is there. */
 export function getFormatDataFromLessons(
   oldLesson: LessonOfDay | undefined,
   newLesson: LessonOfDay | undefined,
-  selected?: SelectedEntity,
+  owner?: SelectedEntity,
 ): LessonDisplay {
+  const selected = takingPart(owner)
   const kind = newLesson?.kind
   const isBare = withoutBase.includes(kind ?? '')
   const base = isBare ? undefined : (oldLesson ?? newLesson)
@@ -86,7 +96,7 @@ export function getFormatDataFromLessons(
   }
   const own =
     selected && ['teachers', 'grades', 'bookables'].includes(selected.entity)
-      ? (display[selected.entity as 'teachers' | 'grades' | 'bookables'] as Participant<{ id: Id }>[])
+      ? (display[selected.entity as 'teachers' | 'grades' | 'bookables'] as Participant<Selectable>[])
       : []
   const missing = own.find(({ entity, class: part }) => part === 'missing' && entity.id === selected?.id)
   return missing ? { ...display, selectedEntityMissing: missing } : display

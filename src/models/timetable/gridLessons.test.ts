@@ -1,6 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import type { LessonOfDay } from '@/api/replies/timetable'
 import { dayjs } from '@/core/utils/dates'
+import { users } from '@/models/people/users'
 import { getFormatDataFromLessons, getFormattedData, type Participant, type SelectedEntity } from './displayEntities'
 import { colorOf, gridLessons, type GridLesson } from './gridLessons'
 import { labelsBeside, timeFrameOf, type PeriodLabel } from './timeFrame'
@@ -62,10 +63,14 @@ it.each([
 })
 
 it('marks that the teacher whose timetable it is has been replaced', () => {
-  const missing = (selected: SelectedEntity) =>
-    getFormatDataFromLessons(lesson(), lesson({ kind: 'SUBSTITUTION', teachers: [named('HUB')] }), selected)
-      .selectedEntityMissing?.entity.id
-  expect(missing({ entity: 'teachers', id: 'WEB' })).toBe('WEB')
+  users.insertOrUpdate({ id: 7, shortcut_id: 4 })
+  const planned = lesson({ teachers: [{ ...named('WEB'), id: 4 }] })
+  const missing = (owner: SelectedEntity) =>
+    getFormatDataFromLessons(planned, lesson({ kind: 'SUBSTITUTION', teachers: [named('HUB')] }), owner)
+      .selectedEntityMissing?.entity.shortcut
+  expect(missing({ entity: 'teachers', id: 4 })).toBe('WEB')
+  // her own one
+  expect(missing({ entity: 'users', id: 7 })).toBe('WEB')
   expect(missing({ entity: 'grades', id: '7b' })).toBeUndefined()
 })
 
