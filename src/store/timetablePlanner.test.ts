@@ -113,6 +113,20 @@ it('sends changes in their order, and publishes after them', async () => {
   expect(subjects.find(created.id)?.name).toBe('Chemie')
 })
 
+it('publishes nothing without a change that it shows', async () => {
+  const { platform, store, sent } = await planner()
+  const push = '/timetables/editor/push/subjects'
+  answer(platform, '/timetables/editor/publish', null)
+  platform.rules.unshift({ path: push, status: 500, times: 2 })
+  store.chooseProject({ school_id: 3, id: 'v1' })
+  const created = await subjects.createAndPush({ name: 'Physik' })
+  await expect(publishTimetable()).rejects.toThrow('500')
+  expect(sent('POST', '/timetables/editor/publish')).toEqual([])
+  await publishTimetable()
+  expect(sent('POST', push).at(-1)).toMatchObject({ id: created.id, name: 'Physik' })
+  expect(sent('POST', '/timetables/editor/publish')).toHaveLength(1)
+})
+
 it('links a lesson to those who take part, and tells the planner no more than that', async () => {
   const { sent } = await planner()
   const [a, b] = teachers.insert([{ id: 1 }, { id: 2 }])

@@ -3,7 +3,7 @@ import { ref, shallowRef } from 'vue'
 import type { VersionReply } from '@/api/replies/timetable'
 import { TimetableApi } from '@/api/TimetableApi'
 import { emptyTimeTableEntities, storePlannerEntities } from '@/models/timetable/plannerEntities'
-import { connectPlanner, plannerHeaders, send } from '@/models/timetable/PlannerModel'
+import { connectPlanner, forgetOwed, plannerHeaders, send } from '@/models/timetable/PlannerModel'
 import { suggestSchoolYearRange } from '@/models/timetable/schoolYearRange'
 import { getProjectName, timetable_meta, type TimetableMeta } from '@/models/timetable/timetableMeta'
 import { uploading } from './unsent'
@@ -61,6 +61,7 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
     try {
       const { data } = await send((options) => TimetableApi.getTimetableEditorCurrent({ ...options, signal }))
       if (!isLatest()) return
+      forgetOwed()
       storePlannerEntities(data)
       timetableFromPlanner.value = true
     } catch (failure) {

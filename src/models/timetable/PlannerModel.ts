@@ -16,11 +16,23 @@ export const plannerHeaders = shallowRef<{ school: number | null; 'version-uuid'
 let queue: Promise<unknown> = Promise.resolve()
 
 /** Sends changes of the plan in their order, each to the version that was open when it was made. */
-export function send<Reply>(request: (options: CallOptions) => Promise<Reply>): Promise<Reply> {
-  const headers = { ...plannerHeaders.value }
+export function send<Reply>(
+  request: (options: CallOptions) => Promise<Reply>,
+  headers = { ...plannerHeaders.value },
+): Promise<Reply> {
   const sent = queue.then(() => request({ headers }))
   queue = sent.catch(() => {})
   return sent
+}
+
+/** What the planner has not taken, though the screen shows it: the last change of each record. */
+const owed = new Map<string, () => Promise<unknown>>()
+/** The screen is about to show what the planner has. */
+export const forgetOwed = () => owed.clear()
+/** Sends once more what the planner has not taken of a version. */
+export async function sendOwed(version: string | null): Promise<void> {
+  await queue
+  for (const [key, push] of [...owed]) if (key.startsWith(`${version} `)) await push()
 }
 
 let untilSent = <Reply>(sent: Promise<Reply>): Promise<Reply> => sent
@@ -88,11 +100,26 @@ export class PlannerModel<Row extends { id: Id }, Sent extends object = Row, Edi
 
   pushEntity(record: Edited) {
     const body = this.planned.body?.(record) ?? record
-    return untilSent(send((options) => TimetableApi.postTimetableEditorPushEntity(this.name, body, options)))
+    return this.tell(record, (options) => TimetableApi.postTimetableEditorPushEntity(this.name, body, options))
   }
 
   deleteEntity(record: Row) {
-    return untilSent(send((options) => TimetableApi.postTimetableEditorPopEntity(this.name, record, options)))
+    return this.tell(record, (options) => TimetableApi.postTimetableEditorPopEntity(this.name, record, options))
+  }
+
+  private tell<Reply>({ id }: Row, request: (options: CallOptions) => Promise<Reply>): Promise<Reply> {
+    const headers = { ...plannerHeaders.value }
+    const key = `${headers['version-uuid']} ${this.name} ${id}`
+    const push = (): Promise<Reply> =>
+      untilSent(
+        send(async (options) => {
+          owed.set(key, push)
+          const reply = await request(options)
+          owed.delete(key)
+          return reply
+        }, headers),
+      )
+    return push()
   }
 
   private store(row: Edited): Row {

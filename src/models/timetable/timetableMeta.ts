@@ -2,7 +2,7 @@ import type { Dayjs } from 'dayjs'
 import type { TimetableMetaReply } from '@/api/replies/timetable'
 import { TimetableApi } from '@/api/TimetableApi'
 import { dayjs } from '@/core/utils/dates'
-import { PlannerModel, send } from './PlannerModel'
+import { plannerHeaders, PlannerModel, send, sendOwed } from './PlannerModel'
 import { suggestSchoolYearRange } from './schoolYearRange'
 
 type Moment = string | Dayjs | null
@@ -34,6 +34,9 @@ export const timetable_meta = new PlannerModel<TimetableMeta, { begins_at: Momen
 export const getProjectName = ({ begins_at, ends_at }: Pick<TimetableMeta, 'begins_at' | 'ends_at'>) =>
   `${begins_at.format('YYYY')} / ${ends_at.format('YYYY')}`
 
-/** Makes the open version the timetable that everybody sees, after all changes that are on their way. */
-export const publishTimetable = ({ showMessages = true } = {}) =>
-  send((options) => TimetableApi.postTimetableEditorPublish({}, { ...options, showMessages }))
+/** Makes the open version the timetable that everybody sees, with all changes that the screen shows, or not at all. */
+export async function publishTimetable({ showMessages = true } = {}) {
+  const headers = { ...plannerHeaders.value }
+  await sendOwed(headers['version-uuid'])
+  return send((options) => TimetableApi.postTimetableEditorPublish({}, { ...options, showMessages }), headers)
+}
