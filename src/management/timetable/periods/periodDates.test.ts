@@ -63,6 +63,10 @@ it('ends the latest period the day before a new one, with the timetable that it 
   expect(ends([autumn, changed, period('2024-04-01', '2024-07-31')])).toEqual(cut)
   // what is deleted needs no end
   expect(ends([autumn, { ...later, deleted_at: 'now' }, changed])[2]).toEqual([2, '2024-03-09', 12])
+  // a second timetable on the same day
+  const today = period('2024-03-10', '2024-07-31', { id: 4 })
+  const left = withNewPeriod([autumn, today], [autumn, today], added).filter(({ deleted_at }) => !deleted_at)
+  expect([left, isPeriodEndBeforeStart(left)]).toEqual([[autumn, added], false])
   // with one still to come, nobody knows which should give way
   expect(ends([autumn, changed, later])[1]).toEqual([2, '2024-07-31', 99])
 })

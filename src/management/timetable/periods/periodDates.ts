@@ -47,12 +47,15 @@ export function withPeriod(periods: readonly Period[], changed: Period): Period[
 
 /**
  * Adds a new period in place of an earlier new one. The latest of the saved ones ends the day before, and keeps the timetable
- * that it was saved with. If one is still to begin, nobody knows which should give way.
+ * that it was saved with; one that begins no earlier has no day left, and goes. If one is still to begin, nobody knows which
+ * should give way.
  */
 export function withNewPeriod(periods: readonly Period[], saved: readonly Period[], added: Period): Period[] {
   const old = periods.filter(({ id }) => id !== undefined)
   const [latest] = sortedPeriods(old.filter(({ deleted_at }) => !deleted_at))
   if (!latest || dayjs(latest.begins_at).isAfter(dayjs())) return [...old, added]
+  if (!dayjs(latest.begins_at).isBefore(added.begins_at, 'day'))
+    return withPeriod([...old, added], { ...latest, deleted_at: new Date().toISOString() })
   const before = saved.find(({ id }) => id === latest.id)
   const cut = {
     ...latest,
