@@ -15,6 +15,9 @@ import { entries } from '@/models/classbook/entries'
 import { moment } from '@/models/records/records'
 import { analytics } from '@/native/analytics/analytics'
 
+/** An older list may lack a sick note that has come since. */
+const FRESH = 60_000
+
 /** "sending" until the platform has answered, "unsaved" when it could not be reached. */
 export type Mark = 'sending' | 'unsaved'
 
@@ -30,9 +33,11 @@ export function useRollCall(entry: () => EntryReply) {
 
   /** in which list somebody stands: where the teacher found him, until the lists are loaded again */
   const places = new Map<number, boolean>()
+  let listedAt = 0
   const list = usePagedList<{ id: number }>({
     async fetch(page, search) {
       const asked = moment()
+      listedAt = Date.now()
       const { data, meta } = await ClassbookApi.getEntriesUsersByIdPaginatedSearch(id, page, search)
       attendances.insertOrUpdate(
         data.map((row) => ({ ...row, entry_id: id })),
@@ -69,13 +74,13 @@ export function useRollCall(entry: () => EntryReply) {
   standardType().catch(() => {})
 
   async function send(row: Attendance): Promise<void> {
-    const isAgain = marks.get(row.user_id) === 'unsaved'
+    // a tap may have got there though its answer was lost
+    const mayDiffer = marks.get(row.user_id) === 'unsaved' || Date.now() - listedAt > FRESH
     marks.set(row.user_id, 'sending')
     try {
       const wanted = await standardType()
       if (!wanted) return void marks.delete(row.user_id)
-      // it may have got there, and only its answer was lost
-      const present = isAgain && (await ClassbookApi.getEntriesByIdUsersById(id, row.user_id)).data
+      const present = mayDiffer && (await ClassbookApi.getEntriesByIdUsersById(id, row.user_id)).data
       if (present && present.is_absent) apply(present, row)
       else {
         const body = { begins_at: dayjs(entry().begins_at).toISOString(), type_id: wanted.id }

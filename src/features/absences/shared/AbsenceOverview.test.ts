@@ -1,5 +1,7 @@
 import { within } from '@testing-library/dom'
 import { expect, it, vi } from 'vitest'
+import { ClassbookApi } from '@/api/ClassbookApi'
+import type { EntryUser } from '@/api/replies/classbook'
 import type { Platform } from '../../../../sandbox/platform'
 import { entryRecord } from '../../../../sandbox/records/classbook'
 import { open } from '@tests/open'
@@ -53,6 +55,20 @@ it('marks who is missing by one tap, and counts the others', async () => {
   await screen.findByText(`${others} anwesend`)
   expect(screen.queryByText(notConfirmed)).toBeNull()
   expect(screen.queryByRole('dialog')).toBeNull()
+})
+
+it('leaves a sick note as it is that came after the list', async () => {
+  const { entry, switches, row, user } = await callRoll()
+  const [first] = await switches()
+  const [{ user_id }] = (await ClassbookApi.getEntriesUsersByIdPaginatedSearch(entry.id, 1, '')).data as [EntryUser]
+  const note = { begins_at: new Date(entry.begins_at).toISOString(), type_id: 2 }
+  await ClassbookApi.postEntriesAbsentByIdUsersById(entry.id, user_id, note)
+  const later = Date.now() + 2 * 60_000
+  vi.spyOn(Date, 'now').mockReturnValue(later)
+  await user.click(first!)
+  await expect.poll(() => row(first!).queryByText(notConfirmed)).toBeNull()
+  vi.restoreAllMocks()
+  expect((await ClassbookApi.getEntriesByIdUsersById(entry.id, user_id)).data.absence?.type_id).toBe(2)
 })
 
 it('takes an absence back', async () => {
