@@ -5,6 +5,8 @@ import { TimetableApi } from '@/api/TimetableApi'
 import { useSendOnce } from '@/core/http/sendOnce'
 import { useLoad } from '@/core/http/useLoad'
 import { d, dayjs } from '@/core/utils/dates'
+import { same } from '@/core/utils/same'
+import { isCancelled } from '@/models/timetable/gridLessons'
 import { keepClassbookDraft, readClassbookDraft } from '@/store/classbookDrafts'
 import { USUAL_EFFORT } from './effort'
 
@@ -24,7 +26,8 @@ async function nextLesson({ course, ends_at }: EntryReply): Promise<string | und
   if (!course) return undefined
   const from = dayjs(ends_at).add(1, 'day')
   const days = [from, from.add(weeks, 'week')].map((day) => d.yearlong_month_date(day)) as [string, string]
-  const { lessons } = (await TimetableApi.getTimetableCoursesTimetable(course.id, ...days)).data
+  const { data } = await TimetableApi.getTimetableCoursesTimetable(course.id, ...days)
+  const lessons = data.lessons.filter((lesson) => !isCancelled(lesson))
   if (!lessons.length) return undefined
   return d.timestamp(dayjs.unix(Math.min(...lessons.map(({ begins_at }) => begins_at))).startOf('day'))
 }
@@ -70,11 +73,15 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Entry
     ...(entry.course && { course_id: entry.course.id }),
   })
   const known = entry.homeworks.map(({ id }) => id)
+  const edit = async (id: number) => (await ClassbookApi.putHomeworksById(entry.classbook_id, id, body())).data
+  /** what the latest try has sent, which may have been corrected since */
+  let tried: HomeworkBody | undefined
   const create = useSendOnce(
-    async () => (await ClassbookApi.postHomeworks(entry.classbook_id, body())).data,
+    async () => (await ClassbookApi.postHomeworks(entry.classbook_id, (tried = body()))).data,
     async () => {
       const { homeworks } = (await ClassbookApi.getEntriesById(entry.id)).data
-      return homeworks.find((other) => !known.includes(other.id) && other.message === message.value)
+      const arrived = homeworks.find((other) => !known.includes(other.id) && other.message === tried?.message)
+      return arrived && !same(tried, body()) ? edit(arrived.id) : arrived
     },
   )
 
@@ -82,7 +89,7 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Entry
     // on a slow line the day is not known yet, and any other would be wrong
     if (!draft.value.dueDate && isSearching.value)
       await new Promise<unknown>((found) => watch(isSearching, found, { once: true }))
-    return homework.id ? (await ClassbookApi.putHomeworksById(entry.classbook_id, homework.id, body())).data : create()
+    return homework.id ? edit(homework.id) : create()
   }
 
   return {
