@@ -60,6 +60,21 @@ it('keeps a typed topic at its lesson: through replies, other lessons and failur
   expect(classbookOf(platform).topics.get(second)).toHaveLength(1)
 })
 
+it('shows beside a topic that is being written which one somebody else has saved meanwhile', async () => {
+  const { screen, user, platform, lessonId, ids, topic } = await openLessons()
+  lessonId.value = ids[0]
+  await user.type(await topic(), ' und mehr')
+  const other = { user_id: 8, updated_at: '2024-05-07', message: 'Balladen', fields: {} }
+  classbookOf(platform).topics.get(ids[0])!.push(other)
+  lessonId.value = ids[1]
+  await expect.poll(async () => (await topic()).value).toBe(`Thema ${ids[1]}`)
+  lessonId.value = ids[0]
+  await screen.findByText('Inzwischen gespeichert: Balladen')
+  expect((await topic()).value).toBe(`Thema ${ids[0]} und mehr`)
+  await user.click(screen.getByRole('button', { name: 'Speichern' }))
+  await expect.poll(() => screen.queryByText(/^Inzwischen gespeichert/)).toBeNull()
+})
+
 it('sets a homework for the next lesson, and shows it at once beside a topic that is still being written', async () => {
   const { screen, user, lessonId, ids, topic, sent, platform } = await openLessons()
   lessonId.value = ids[0]
@@ -94,9 +109,23 @@ it('sets a homework once, for the next lesson, on a line that is slow and breaks
   await expect.poll(() => sent('POST', '/classbooks/2/homeworks')).toHaveLength(1)
   const save = screen.getAllByRole('button', { name: 'Speichern' }).at(-1)!
   await expect.poll(() => save.ariaBusy).not.toBe('true')
+  await user.type(screen.getByRole('textbox', { name: 'Aufgabe' }), ' und üben')
   await user.click(save)
   await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
+  screen.getByText('Lesen und üben')
   expect(sent('POST', '/classbooks/2/homeworks')).toMatchObject([{ expires_at: expect.stringMatching(/^2024-05-08T/) }])
+})
+
+it('sets no homework for a lesson that is cancelled', async () => {
+  const { screen, user, lessonId, ids, platform, topic } = await openLessons()
+  const on = (day: string, kind: string | null) => ({ kind, begins_at: Date.parse(`${day}T08:00:00`) / 1000 })
+  const data = { lessons: [on('2024-05-08', 'CANCLED'), on('2024-05-13', null)] }
+  const body = { status: 'SUCCESS', data, meta: {} }
+  platform.rules.push({ path: '/timetables/courses/1000/timetable', status: 200, body })
+  lessonId.value = ids[0]
+  await topic()
+  await user.click(screen.getByRole('button', { name: 'Hausaufgabe hinzufügen' }))
+  await screen.findByText(/Nächste Stunde, 13\.05/)
 })
 
 it('lets the other lesson of the day take over topic and absences', async () => {
