@@ -20,6 +20,8 @@ interface List {
   replace: (file: CloudFile) => void
   /** is gone from the server */
   deleted: (file: CloudFile) => void
+  /** runs what asks the server about listed files */
+  withFiles: <Result>(deed: () => Promise<Result>) => Promise<Result>
 }
 
 export const isFolder = ({ file_type }: Pick<CloudFile, 'file_type'>) => file_type !== 'FILE'
@@ -38,9 +40,8 @@ function createActions(list: List) {
 
   /** Rights and addresses change; whoever acts on a file needs the present ones. */
   const refresh = async (file: CloudFile): Promise<CloudFile | undefined> => {
-    const fresh = await answerTo(() =>
-      waitFor(`list-item-${file.uuid}`, () => getCloudFileDetails(Number(file.cloud_id), file.uuid)),
-    )
+    const details = () => list.withFiles(() => getCloudFileDetails(Number(file.cloud_id), file.uuid))
+    const fresh = await answerTo(() => waitFor(`list-item-${file.uuid}`, details))
     if (fresh) list.replace(fresh)
     return fresh
   }
@@ -72,9 +73,8 @@ function createActions(list: List) {
       okVariant: 'danger',
     })
     if (!isSure) return
-    const isGone = await attempt(() =>
-      waitFor(`deleting-${file.uuid}`, () => deleteFile(Number(file.cloud_id), [file.uuid])),
-    )
+    const deletion = () => list.withFiles(() => deleteFile(Number(file.cloud_id), [file.uuid]))
+    const isGone = await attempt(() => waitFor(`deleting-${file.uuid}`, deletion))
     if (isGone) list.deleted(file)
   }
 

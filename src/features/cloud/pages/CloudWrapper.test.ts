@@ -73,6 +73,38 @@ it('deletes what was chosen and still shows, and nothing else', async () => {
   expect(platform.received.filter(({ method }) => method === 'DELETE')).toHaveLength(1)
 })
 
+it('goes on with the others when somebody else has deleted one of the chosen files', async () => {
+  const page = await openFolder()
+  const { user, screen, platform } = page
+  await user.click(await row(page, /Auswählen|Mehrere/))
+  await tick(page, 'Sprachnachricht.wav', 'Tafelbild Fabeln.svg')
+  platform.files = platform.files.filter(({ name }) => name !== 'Sprachnachricht.wav')
+  await user.click(screen.getByRole('button', { name: 'Löschen' }))
+  const remove = async () => within(await screen.findByRole('dialog')).getByRole('button', { name: 'Löschen' })
+  await user.click(await remove())
+  await expect.poll(() => screen.queryByRole('checkbox', { name: 'Sprachnachricht.wav' })).toBeNull()
+  await user.click(await remove())
+  await expect.poll(() => names(page)).not.toContain('Tafelbild Fabeln.svg')
+})
+
+it('lists a dropped file though the folder was left and opened again during the upload', async () => {
+  const page = await openFolder()
+  const { user, screen, platform, router } = page
+  await row(page, 'Deutsch')
+  const release = platform.hold(`${path}/upload`)
+  const dropped = Object.assign(new Event('drop'), {
+    dataTransfer: { types: ['Files'], files: [new File(['neu'], 'Neu.txt')] },
+  })
+  dispatchEvent(dropped)
+  await user.click(await screen.findByRole('button', { name: /Hochladen/ }))
+  await user.click(await row(page, 'Deutsch'))
+  await row(page, 'Leseliste.xlsx')
+  await router.push('/cloud/files/12')
+  await row(page, 'Deutsch')
+  release()
+  await row(page, 'Neu.txt')
+})
+
 it('shows the files that move up when others are deleted', async () => {
   const page = await openFolder()
   await fill(page, 30)
