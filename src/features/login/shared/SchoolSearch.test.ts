@@ -37,6 +37,15 @@ it('says that a search has failed, and searches again', async () => {
   expect(screen.queryByRole('button', { name: 'Neu laden' })).toBe(null)
 })
 
+it('opens a mail that asks for what we need to know of a school that is not found', async () => {
+  const { screen, user } = await open(page, { at: '/select-school' })
+  await user.type(screen.getByRole('searchbox'), 'hogwarts{Enter}')
+  const mail = await screen.findByRole('link', { name: 'schreiben Sie uns' })
+  expect(decodeURIComponent(mail.getAttribute('href')!)).toMatch(
+    /^mailto:[^?]+\?subject=.+&body=Hallo .+Postleitzahl:$/s,
+  )
+})
+
 it.each([
   ['goethe', 'Goethe-Schule', 'login-sign-in'],
   ['kassel', 'Schillerschule', 'marketing-user-type'],
