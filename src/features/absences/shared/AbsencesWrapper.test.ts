@@ -97,3 +97,14 @@ it('narrows the list to reasons, in a window that a reload opens again', async (
   await vi.waitFor(() => expect(screen.queryByText('Fehlt')).toBeNull())
   expect(Object.keys(router.currentRoute.value.query).filter((key) => /kivo|absence-cat/.test(key))).toEqual([])
 })
+
+it('names everybody when it copies the absences of all', async () => {
+  const entity = { id: 'allUsers', meta: { displayname: 'Alle Personen' }, can: { 'export-absences': 1 } }
+  const { screen, user } = await open(() => h(AbsencesWrapper, { entity: entity as unknown as ClassbookEntity }), {
+    as: 'anna',
+    at: '/classbooks/2/overview/users/details/allUsers/absences',
+  })
+  await user.click(await screen.findByRole('button', { name: /Exportieren/ }))
+  await user.click(await screen.findByRole('menuitem', { name: 'In die Zwischenablage kopieren' }))
+  await vi.waitFor(async () => expect(await navigator.clipboard.readText()).toContain('"Ben Keller" ('))
+})
