@@ -119,3 +119,16 @@ it('opens the form of the student who was tapped last', async () => {
   const sent = platform.received.find(({ path }) => path.startsWith(students) && path.endsWith('/absent'))
   expect(sent?.body).toMatchObject({ type_id: 5 })
 })
+
+it('says so when the time at which somebody left makes no sense', async () => {
+  const { switches, user, screen } = await callRoll(true)
+  await user.click((await switches())[0]!)
+  const time = await screen.findByLabelText('Abwesend ab …')
+  await user.type(time, '8:20')
+  await screen.findByText('Bitte schreiben Sie die Uhrzeit so: 08:30')
+  await user.clear(time)
+  // a phone's keypad has digits only
+  await user.type(time, '0820')
+  await screen.findByRole('button', { name: 'Abwesenheit ab 08:20 bestätigen' })
+  expect(screen.queryByText(/schreiben Sie die Uhrzeit/)).toBeNull()
+})
