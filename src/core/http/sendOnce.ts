@@ -7,14 +7,17 @@ const TOLERANCE = 5 * 60 * 1000
  * Creates one thing, however often the user has to press. A try that nobody refused may have got there all the same: the
  * next one looks for what arrived `since`, before it sends again.
  */
-export function useSendOnce<Item>(send: () => Promise<Item>, find: (since: Date) => Promise<Item | undefined>) {
+export function useSendOnce<Item, Given extends unknown[] = []>(
+  send: (...given: Given) => Promise<Item>,
+  find: (since: Date, ...given: Given) => Promise<Item | undefined>,
+) {
   let since: Date | undefined
-  return async (): Promise<Item> => {
+  return async (...given: Given): Promise<Item> => {
     const begun = new Date(Date.now() - TOLERANCE)
-    const arrived = since && (await find(since))
-    if (arrived) return arrived
     try {
-      return await send()
+      const item = (since && (await find(since, ...given))) ?? (await send(...given))
+      since = undefined
+      return item
     } catch (failure) {
       if (!isRefused(failure)) since ??= begun
       throw failure

@@ -85,12 +85,15 @@ it('makes accounts at once where the timetable comes from elsewhere, and says wh
   await press('Hochladen')
   await screen.findByText('Die Liste ist zu lang.')
 
-  // nothing is wrong with the list, so it can be sent again
-  const before = complaints.length
-  platform.rules.push({ path: `${base}/csv-users`, status: 0, times: 1 })
+  // nothing is wrong with the list, so it can be sent again, until it has arrived
   await choose(list('Gut.csv', 'student;Mia;Muster;7b'))
-  await press('Hochladen')
-  await expect.poll(() => complaints.length).toBe(before + 1)
+  for (const lost of [{ status: 0 }, { status: 504, arrives: true }]) {
+    const before = uploads().length
+    platform.rules.push({ path: `${base}/csv-users`, ...lost, times: 1 })
+    await press('Hochladen')
+    await expect.poll(() => uploads()).toHaveLength(before + 1)
+    await expect.poll(() => screen.getByRole('button', { name: 'Hochladen' }).ariaDisabled).toBeNull()
+  }
   await press('Hochladen')
   await screen.findByRole('link', { name: /Liste herunterladen/ })
   expect(uploads()).toEqual(['Liste.csv', 'Lang.csv', 'Gut.csv', 'Gut.csv'].map((name) => ['csv-users', name]))

@@ -3,7 +3,7 @@ import { ManagementApi } from '@/api/ManagementApi'
 import type { Bulk, NewEntities } from '@/api/replies/management'
 import { useTask } from '@/core/http/useTask'
 import type { ChosenFile } from '@/kit/files/chosenFile'
-import { madeBulks } from '../../shared/accounts/bulks'
+import { useBulk } from '../../shared/accounts/bulks'
 import { useUserList } from '../../shared/import/userList'
 import { useManagementSchool } from '../../shared/useManagementSchool'
 import { addToTimetable, lacksNothing, plansHere, refreshPlanner } from './newEntities'
@@ -34,14 +34,18 @@ export function useAccountsFromList(created: (bulk: Bulk) => void) {
     return false
   }
 
+  const create = useBulk(
+    schoolUuid,
+    async (of: ChosenFile) =>
+      (await send((form, options) => ManagementApi.postCsvUsers(schoolUuid, form, options), {}, of))?.data,
+    ({ name }) => name,
+  )
   const { run, isRunning: isUploading } = useTask(async () => {
     // what the platform complains about shows below the file
     isStatusOpen.value = false
     if (plansHere(school.value) && !(await isKnown())) return
-    const reply = await send((form, options) => ManagementApi.postCsvUsers(schoolUuid, form, options), {}, list)
-    if (!reply) return
-    madeBulks.value++
-    created(reply.data)
+    const bulk = await create(list!)
+    if (bulk) created(bulk)
   })
 
   const { run: addMissing, isRunning: isAdding } = useTask(async () => {
