@@ -134,7 +134,13 @@ export function reload(channelId: number): Promise<ChannelReply> {
 export async function createNew(body: { is_public: boolean; name: string; users: number[] }) {
   const reply = await ChannelsApi.postChannelsStart(body)
   channels.insertOrUpdate(reply.data)
-  return reply
+  return reply.data
+}
+
+/** A group of this name that has come into being since then. */
+export async function findNew(name: string, since: Date): Promise<ChannelReply | undefined> {
+  const { data } = await UsersApi.getChannelsPaginatedSearch(Number(me.value?.id), 1, name)
+  return data.find((channel) => channel.name === name && dayjs(channel.created_at).isAfter(since))
 }
 
 /** The list that the next start shows at once. */

@@ -2,7 +2,7 @@ import { MiscApi } from '@/api/MiscApi'
 import { SchoolApi } from '@/api/SchoolApi'
 import type { LinkReply } from '@/api/replies/news'
 import { removeStored, upsertStored } from '@/core/http/cacheHttp'
-import { mySchool } from '@/models/people/me'
+import { me, mySchool } from '@/models/people/me'
 import { schoolOf, type User } from '@/models/people/users'
 import { Records } from '@/models/records/records'
 import { by } from '@/models/records/SortedList'
@@ -56,6 +56,12 @@ async function keep(links: SchoolLink[]): Promise<void> {
 }
 
 export const create = async (link: Partial<SchoolLink>) => keep([(await MiscApi.postMiscLinks(link)).data])
+
+/** A link of this name and address, if the platform has one by now. */
+export async function findAlike({ name, link }: Partial<SchoolLink>): Promise<SchoolLink | undefined> {
+  if (me.value) await fetchLinksBySchool(me.value)
+  return schoolLinks.all().find((other) => other.name === name && other.link === link)
+}
 
 export const updateById = async (link: Partial<SchoolLink> & Pick<SchoolLink, 'uuid'>) =>
   keep([(await MiscApi.putMiscLinksById(link.uuid, link)).data])

@@ -9,9 +9,15 @@ const Templates = defineComponent(
 const shown = ref(false)
 
 it('keeps the words of a news item as a template, and finds templates without losing the search', async () => {
-  const { screen, user, sent } = await open(Templates, { as: 'anna' })
+  const { screen, user, sent, platform } = await open(Templates, { as: 'anna' })
   await user.click(await screen.findByRole('button', { name: 'Neue Vorlage' }))
-  await user.click(await screen.findByRole('button', { name: 'Vorlage speichern' }))
+  const save = await screen.findByRole('button', { name: 'Vorlage speichern' })
+  // the template is stored, but nobody hears of it
+  platform.rules.push({ method: 'POST', path: '/news-templates', status: 502, arrives: true, times: 1 })
+  await user.click(save)
+  await expect.poll(() => sent('POST', '/news-templates')).toHaveLength(1)
+  await expect.poll(() => save.ariaDisabled).toBeNull()
+  await user.click(save)
   await screen.findByText('Elternabend')
   expect(sent('POST', '/news-templates')).toEqual([{ title: 'Elternabend', content: 'Um 19 Uhr' }])
 

@@ -1,5 +1,6 @@
 import { ClassbookApi } from '@/api/ClassbookApi'
 import type { AbsenceTypeReply } from '@/api/replies/classbook'
+import { useSendOnce } from '@/core/http/sendOnce'
 import { useLoad } from '@/core/http/useLoad'
 import { useTask } from '@/core/http/useTask'
 
@@ -13,8 +14,16 @@ export function useTypes(classbook: () => number | undefined, opened: (id?: numb
     ])
     return { types, categories, meta: { show_groups: true } }
   })
+  const createOnce = useSendOnce(
+    async (name: string, category: string) =>
+      (await ClassbookApi.postAbsenceTypes(classbook()!, { state: 'PENDING', category, name })).data,
+    async (_, name, category) => {
+      const { data: types } = await ClassbookApi.getAbsenceTypes(classbook()!)
+      return types.find((type) => type.meta.name === name && type.category === category)
+    },
+  )
   const { run: create, isRunning: isCreating } = useTask(async (name: string, category: string) => {
-    const { data: type } = await ClassbookApi.postAbsenceTypes(classbook()!, { state: 'PENDING', category, name })
+    const type = await createOnce(name, category)
     await load()
     opened(type.id)
     return type
