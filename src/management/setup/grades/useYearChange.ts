@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import type { Id } from '@/api/replies/timetable'
 import { TimetableApi } from '@/api/TimetableApi'
 import { ifPossible } from '@/core/http/attempt'
+import { useSendOnce } from '@/core/http/sendOnce'
 import { useTask } from '@/core/http/useTask'
 import { stored } from '@/core/utils/stored'
 import { useUsersStore } from '@/store/session/users'
@@ -15,17 +16,29 @@ const timeout = 300_000
  * after a failure it goes on where it stopped, also when the page was left meanwhile.
  */
 export function useYearChange(timetable: Id, from: { id: number }, to: { id: number }) {
-  /** by the new year, how many accounts are in their classes already */
-  const moved = stored<Record<string, number>>('movedAccounts', {})
+  /** by the new year, how many accounts are in their classes already; null when that answer was lost */
+  const moved = stored<Record<string, number | null>>('movedAccounts', {})
   const isMoved = computed(() => to.id in moved.value)
   /** how many accounts it was, once all is done */
-  const changed = ref<number>()
+  const changed = ref<number | null>()
+
+  const move = useSendOnce(
+    async (moves: Moves): Promise<{ count: number | null }> => {
+      const upgrade = { grades: upgradeOf(moves), source_year: from.id, target_year: to.id }
+      const { data } = await TimetableApi.postTimetableUpgradeGrades(timetable, upgrade, { timeout })
+      return { count: data.amount_upgraded + data.amount_cancled }
+    },
+    // nobody is left in the old classes
+    async () => {
+      const { data: grades } = await TimetableApi.getTimetableGrades(timetable, from.id)
+      return grades.some(({ meta }) => meta.users_count) ? undefined : { count: null }
+    },
+  )
 
   const { run: change, isRunning } = useTask(async (moves: Moves) => {
     if (!isMoved.value) {
-      const upgrade = { grades: upgradeOf(moves), source_year: from.id, target_year: to.id }
-      const { data } = await TimetableApi.postTimetableUpgradeGrades(timetable, upgrade, { timeout })
-      moved.value = { ...moved.value, [to.id]: data.amount_upgraded + data.amount_cancled }
+      const { count } = await move(moves)
+      moved.value = { ...moved.value, [to.id]: count }
     }
     await TimetableApi.postTimetableSwitchSchoolyear(timetable, { schoolyear_id: to.id })
     const { [to.id]: count, ...others } = moved.value

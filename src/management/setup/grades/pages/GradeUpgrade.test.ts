@@ -32,7 +32,9 @@ async function openMoves() {
 it('goes on after a failure without moving anybody twice, also after the page was left', async () => {
   const { screen, router, press, choose, platform, sent } = await openMoves()
   await choose('Klasse: 7d', '8c')
-  platform.rules.push({ path: moving, status: 503, times: 1 }, { path: switching, status: 503, times: 1 })
+  // everybody moves, but nobody hears of it
+  platform.rules.push({ path: moving, status: 504, arrives: true, times: 1 })
+  platform.rules.push({ path: switching, status: 503, times: 1 })
   await press('Wechsel durchführen')
   for (const path of [moving, switching]) {
     await press('Wechsel jetzt durchführen')
@@ -48,8 +50,7 @@ it('goes on after a failure without moving anybody twice, also after the page wa
   await press('Wechsel durchführen')
   await press('Fertig')
   await screen.findByText('Der Schuljahreswechsel ist schon erledigt.')
-  // each was refused once
-  expect([sent('POST', moving), sent('POST', switching)].map(({ length }) => length)).toEqual([2, 2])
+  expect([sent('POST', moving), sent('POST', switching)].map(({ length }) => length)).toEqual([1, 2])
 })
 
 it('wants an answer for every class, and a second look at a suggestion that nobody touched', async () => {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { ManagementApi } from '@/api/ManagementApi'
+import { complaints, isWithdrawn } from '@/core/notices/notices'
 import { openWithList, school } from '@tests/newYear'
 import SchoolYearChangeSummary from './SchoolYearChangeSummary.vue'
 
@@ -35,13 +35,13 @@ it('says truly how many accounts come and go, also after a failure', async () =>
   expect(platform.people.length - before.all).toBe(created)
 })
 
-it('carries nothing out twice when an answer got lost', async () => {
-  const { press, countOf, router } = await openSummary()
-  await ManagementApi.putCsvImportSaveChanges(school)
-  const before = countOf('PENDING')
+it('goes on without a complaint when only the answer got lost', async () => {
+  const { press, platform, router, sent } = await openSummary()
+  platform.rules.push({ path: save, status: 0, arrives: true, times: 1 })
   await press()
   await expect.poll(() => router.currentRoute.value.name).toBe('school-year-change-introduction')
-  expect(countOf('PENDING')).toBe(before)
+  await expect.poll(() => complaints.filter((id) => !isWithdrawn(id))).toEqual([])
+  expect([complaints.length > 0, sent('PUT', save).length]).toEqual([true, 1])
 })
 
 it('lets nobody start it a second time while it is carried out', async () => {
