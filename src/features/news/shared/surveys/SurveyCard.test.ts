@@ -46,7 +46,10 @@ it.each([true, false])(
       is_form,
       results_visibility: 'after',
     })
-    platform.rules.push({ method: 'PUT', path: '/channels/surveys/*', status: 500, times: 1 })
+    const path = '/channels/surveys/*'
+    platform.rules.push({ method: 'PUT', path, status: 500, times: 1 })
+    // this one is stored, but nobody hears of it
+    platform.rules.push({ method: 'PUT', path, status: 502, arrives: true, times: 1 })
     expect(await voteButton()).toHaveProperty('disabled', true)
     await user.click(screen.getByLabelText('Antwort schreiben …'))
     await user.type(await screen.findByPlaceholderText('Meine Antwort …'), 'Ins Museum')
@@ -56,9 +59,12 @@ it.each([true, false])(
     expect(screen.getByLabelText('Ins Museum')).toHaveProperty('checked', true)
 
     await user.click(await voteButton())
+    await expect.poll(votes).toHaveLength(2)
+    await screen.findByText('Nicht gesendet')
+    await user.click(await voteButton())
     await screen.findByText(is_form ? 'Sie haben schon teilgenommen' : 'Ihre Auswahl ist gespeichert')
-    const [first, second] = votes()
-    expect(second).toEqual(first)
+    const [first, second, ...more] = votes()
+    expect([second, more]).toEqual([first, []])
     expect(second).toEqual(
       is_form
         ? { votes: [{ question_uuid: stored.questions[0]!.uuid, options: [], new_option: 'Ins Museum' }] }

@@ -5,12 +5,14 @@ import { dayjs } from '@/core/utils/dates'
 import { useClock } from '@/core/utils/useClock'
 import { me_id } from '@/models/people/me'
 
+export const isAnswered = ({ is_user_voted, meta }: Survey) => Boolean(is_user_voted ?? meta?.is_user_voted)
+
 /** What the signed-in user may see of a survey, and whether he can still take part. */
 export function useSurveyState(survey: () => Survey) {
   const now = useClock()
 
   const isAuthor = computed(() => me_id.value !== null && (survey().user_id ?? survey().user?.id) === me_id.value)
-  const hasVoted = computed(() => Boolean(survey().is_user_voted ?? survey().meta?.is_user_voted))
+  const hasVoted = computed(() => isAnswered(survey()))
   const isFinished = computed(() => {
     const { is_over, meta, expires_at } = survey()
     return Boolean(is_over ?? meta?.is_over) || (Boolean(expires_at) && now.value > dayjs(expires_at).valueOf())

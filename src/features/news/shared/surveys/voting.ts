@@ -1,8 +1,9 @@
 import type { Survey, SurveyQuestion } from '@/api/replies/chat'
 import { wait, waitFor } from '@/core/utils/wait'
-import { vote } from '@/models/chat/surveys'
+import { getDetails, vote } from '@/models/chat/surveys'
 import { answersOf, forgetAnswers, isFreetextQuestion, type Answers } from './answers'
 import { surveyKey } from './surveyKey'
+import { isAnswered } from './useSurveyState'
 
 export const isVoting = (survey: Survey) => wait.is(`voting-${surveyKey(survey)}`)
 
@@ -33,9 +34,15 @@ export function singleVoteFrom(answers: Answers, question: SurveyQuestion) {
 export async function submitAnswer(survey: Survey, body: object): Promise<Survey | undefined> {
   if (isVoting(survey)) return
   const answers = answersOf(survey)
+  const key = surveyKey(survey)
+  const wasTried = answers.failed.value
   answers.failed.value = false
   try {
-    const { data } = await waitFor(`voting-${surveyKey(survey)}`, () => vote(surveyKey(survey), body))
+    const data = await waitFor(`voting-${key}`, async () => {
+      // only the platform's answer may have been lost
+      const known = wasTried && (await getDetails(key)).data
+      return known && isAnswered(known) ? known : (await vote(key, body)).data
+    })
     if (!data) return
     forgetAnswers(survey)
     return data
