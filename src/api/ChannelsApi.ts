@@ -249,7 +249,7 @@ export class ChannelsApi {
   static channelPinNewsByIdUrl = (newsId: Id) => path`/channels/news/${newsId}/pin`
   static putChannelPinNewsById = put<{ is_pinned: boolean }, NewsReply | null>()(this.channelPinNewsByIdUrl)
   static channelNewsNotifyByIdUrl = (newsId: Id) => path`/channels/news/${newsId}/notify`
-  static postNewsNotifyById = postEmpty()(this.channelNewsNotifyByIdUrl)
+  static postNewsNotifyById = postEmpty()(this.channelNewsNotifyByIdUrl, { onlyOnce: true })
   static channelUsersNewsByIdUrl = (newsId: Id) => path`/channels/news/${newsId}/users`
   static channelUsersReadNewsByIdUrl = (newsId: Id, read: boolean) =>
     path`/channels/news/${newsId}/users?read=${String(read)}`

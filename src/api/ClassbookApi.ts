@@ -89,7 +89,7 @@ export class ClassbookApi {
   static deleteAbsenceTypesById = del()(this.absenceTypesByIdUrl)
   static absenceNotificationUrl = (classbook: Id) => path`/classbooks/${classbook}/absences/notify-users`
   /** Tells parents that a sick note is missing. */
-  static postAbsenceNotification = post<{ absences_uuids: string[] }>()(this.absenceNotificationUrl)
+  static postAbsenceNotification = post<{ absences_uuids: string[] }>()(this.absenceNotificationUrl, { onlyOnce: true })
   static absencesByIdUrl = (classbook: Id, absence: string) => path`/classbooks/${classbook}/absences/${absence}`
   static getAbsencesById = get<AbsenceReply>()(this.absencesByIdUrl)
   static putAbsencesById = put<AbsenceBody, AbsenceReply>()(this.absencesByIdUrl)

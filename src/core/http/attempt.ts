@@ -3,7 +3,7 @@ import { tellOnce } from '@/core/notices/tellOnce'
 import { t } from '@/core/text/texts'
 import type { Reply } from './http'
 import { isTold, noteTold } from './messages'
-import { CalledOff, isRequestError } from './requestError'
+import { CalledOff, isRefused, isRequestError } from './requestError'
 
 /**
  * Tells why something failed, unless the HTTP client has done so, or the user has called it off. Where neither server
@@ -14,9 +14,10 @@ export function tellFailure(failure: unknown, otherwise: string = t('ui.connecti
   if (failure instanceof CalledOff || isTold(noted)) return
   noteTold(noted)
   if (!isRequestError<Reply<unknown> | null>(failure)) return tellOnce(otherwise)
-  const { response } = failure
+  const { request, response } = failure
   const errors = response?.data?.meta?.errors
   if (errors?.length) notice({ type: 'error', text: errors.join('\n') })
+  else if (request?.onlyOnce && !isRefused(failure)) tellOnce(t('ui.connection_lost.maybe_sent'))
   else tellOnce(response ? otherwise : t('ui.connection_lost.check_internet'))
 }
 

@@ -11,7 +11,7 @@ export class RequestError<Data = unknown> extends Error {
 
   constructor(
     message?: string,
-    readonly request?: { method?: string; url?: string },
+    readonly request?: { method?: string; url?: string; onlyOnce?: boolean },
     readonly response?: Answer<Data>,
   ) {
     super(message)

@@ -94,3 +94,17 @@ it('opens the absence that a notice on the phone is about, once', async () => {
   await screen.findByText('Krank gemeldet')
   expect(screen.queryByRole('dialog')).toBeNull()
 })
+
+it('offers to tell parents once, also when nobody hears that they were told', async () => {
+  let notes!: ReturnType<typeof useSickNotes>
+  const page = { setup: () => void (notes = useSickNotes(() => '2', ref('CURRENT'))), render: () => null }
+  const { platform, sent } = await open(page, { as: 'anna', at })
+  await notes.list.reload()
+  const told = notes.notifiable.value.map(({ uuid }) => uuid)
+  const path = '/classbooks/2/absences/notify-users'
+  platform.rules.push({ path, status: 502, arrives: true, times: 1 })
+  await notes.notifyAll()
+  expect(sent('POST', path)).toEqual([{ absences_uuids: told }])
+  expect(told.length).toBeGreaterThan(0)
+  expect(notes.notifiable.value.filter(({ uuid }) => told.includes(uuid))).toEqual([])
+})

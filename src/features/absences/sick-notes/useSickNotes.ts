@@ -53,11 +53,10 @@ export function useSickNotes(classbook: () => string, tab: Ref<string>) {
   })
 
   const { run: notifyAll, isRunning: isNotifying } = useTask(async () => {
-    await ClassbookApi.postAbsenceNotification(classbook(), {
-      absences_uuids: notifiable.value.map(({ uuid }) => uuid),
-    })
+    const uuids = notifiable.value.map(({ uuid }) => uuid)
+    // also when the answer was lost, the list knows whose parents have heard
+    await ClassbookApi.postAbsenceNotification(classbook(), { absences_uuids: uuids }).finally(list.reload)
     analytics.addEvent('classbook-sick-notes-send-all-push-notification')
-    await list.reload()
   })
 
   /** the one for whose sake the list loads anew */

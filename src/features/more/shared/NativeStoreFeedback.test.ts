@@ -31,7 +31,7 @@ it('keeps a complaint until the platform has it, and asks that user no more', as
   await expect.poll(() => send().disabled).toBe(false)
 
   await user.click(send())
-  await screen.findByText(/Das Feedback ist nicht angekommen/)
+  await screen.findByText(/nicht angekommen/)
   expect([field, localStorage.getItem(hidden)]).toEqual([expect.objectContaining({ value: 'Zu langsam' }), null])
   await user.click(send())
   await screen.findByText('Vielen Dank!')
