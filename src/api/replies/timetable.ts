@@ -103,8 +103,9 @@ export interface CourseReply extends Stamps {
   }
   color: string
   user_color: string | null
-  grades_pivot: { grade_id: Id; course_id: Id }[]
-  teachers_pivot: { teacher_id: Id; course_id: Id }[]
+  /** A new course goes out without its id here. */
+  grades_pivot: { grade_id: Id; course_id?: Id; shortcut?: string | null }[]
+  teachers_pivot: { teacher_id: Id; course_id?: Id; shortcut?: string | null }[]
 
   subject?: SubjectReply | null
 }

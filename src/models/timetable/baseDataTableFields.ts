@@ -39,8 +39,11 @@ const timeType = (type: string) =>
 
 const shownNames = 3
 
-function shortcuts(table: Pick<Records<{ id: Id; shortcut: string | null }>, 'findAll'>, ids: readonly Id[]): string {
-  const names = [...new Set(table.findAll(ids).map(({ shortcut }) => shortcut))]
+/** In the order of their own table. */
+function shortcuts(table: Pick<Records<{ id: Id; shortcut: string | null }>, 'all'>, ids: readonly Id[]): string {
+  const wanted = new Set(ids.map(String))
+  const members = table.all().filter(({ id }) => wanted.has(String(id)))
+  const names = [...new Set(members.map(({ shortcut }) => shortcut))]
   return names.slice(0, shownNames).join(', ') + (names.length > shownNames ? ' ...' : '')
 }
 const teacherNames = (pivot: Course['teachers_pivot']) =>
