@@ -28,6 +28,7 @@ it.each([
   ['hasCourseTeacher', ['hasCourseTeacher', 'hasTeacherInGrade']],
   ['hasSubstitutionTeacher', ['hasSubstitutionTeacherOutOfGrade', 'hasSubstitutionTeacher']],
   ['hasAuthor', ['hasAuthor']],
+  ['hasNobody', []],
 ])('shows for %s the rights of %j', (actor, shown) => {
   expect(groupsFor(actor, actors).map((group) => group.actor)).toEqual(shown)
 })

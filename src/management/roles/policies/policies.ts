@@ -55,8 +55,8 @@ export const sortedPolicies = (group: PolicyGroup): ActorPolicy[] =>
 
 /** What shows together for an actor. */
 export function groupsFor(actor: string, actors: Record<string, PolicyGroup>): ShownGroup[] {
-  const own = { actor, policies: actors[actor] }
-  if (actor === 'hasCourseTeacher') return [own, { actor: 'hasTeacherInGrade', policies: actors['hasTeacherInGrade'] }]
-  if (actor === 'hasSubstitutionTeacher') return [{ actor: 'hasSubstitutionTeacherOutOfGrade' }, own]
-  return [own]
+  const groupOf = (name: string): ShownGroup[] => (actors[name] ? [{ actor: name, policies: actors[name] }] : [])
+  if (actor === 'hasCourseTeacher') return [...groupOf(actor), ...groupOf('hasTeacherInGrade')]
+  if (actor === 'hasSubstitutionTeacher') return [{ actor: 'hasSubstitutionTeacherOutOfGrade' }, ...groupOf(actor)]
+  return groupOf(actor)
 }
