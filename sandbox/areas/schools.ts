@@ -5,6 +5,7 @@ import { newCode } from '../records/channel.ts'
 import { ADMINISTERS } from '../school/people.ts'
 import { createPerson, displayname } from '../records/person.ts'
 import { createSchool, newSchoolProperties, publicSchoolRecord, SCHOOL_TYPES, type School } from '../records/school.ts'
+import { OWN_PLANNER } from '../records/timetable-source.ts'
 import { caller, fieldsOf, one, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 
 const leadOf = (c: Request) => one(c, leadsOf(c.var.platform).leads, 'lead', 'Diese Schule kennen wir nicht.')
@@ -76,6 +77,7 @@ export default new Hono<Sandbox>()
       app_branding: text(fields['app_branding']),
       state: 'ONBOARDING',
       properties: newSchoolProperties(),
+      provider: text(fields['timetable_provider']) || OWN_PLANNER,
     })
     platform.schools.push(school)
     inviteAdministrator(c.var.platform, school)

@@ -1,5 +1,6 @@
 import { SCHOOL_TYPES } from './school.ts'
 import { personRow, type Person } from './person.ts'
+import { OWN_PLANNER } from './timetable-source.ts'
 import { uuid } from './uuid.ts'
 import { state } from '../state.ts'
 
@@ -61,7 +62,7 @@ export const activationFields = (lead: Pick<Lead, 'uuid' | 'name' | 'app_brandin
   app_branding: lead.app_branding,
   locale: 'DE',
   school_type: 'GYMNASIUM',
-  timetable_provider: 'indiware-6',
+  timetable_provider: OWN_PLANNER,
   rollout_plan: 'FULL',
   associations: { contacts: [contact('crm-1', 'Ute Sander'), contact('crm-2', 'Marion Thiele')] },
   meta: { school_types: SCHOOL_TYPES, contact_persons: staff.map(personRow) },

@@ -166,6 +166,7 @@ export function makeSampleSchool(platform: Platform, description: SchoolDescript
     locale: locale.toUpperCase(),
     state: state ?? 'ACTIVE',
     properties: { ...newSchoolProperties(), ...switches(description.properties) },
+    provider: description.provider,
   })
   platform.schools.push(school)
   addGrades(platform, school, timetable)

@@ -1,6 +1,6 @@
 import { schoolProperties } from '../../src/models/people/schoolProperties.ts'
 import { clock } from '../clock.ts'
-import { firstProvider } from './timetable-source.ts'
+import { OWN_PLANNER } from './timetable-source.ts'
 import { uuid } from './uuid.ts'
 
 export interface School {
@@ -26,6 +26,8 @@ export interface School {
   /** It changes when the school says so, and not by itself. */
   active_year_id: number
   deleted_years: number[]
+  /** the program that its timetable came from at first */
+  provider: string
 }
 
 export const SCHOOL_TYPES = [
@@ -95,6 +97,7 @@ export function createSchool(
     began: schoolYearStart(-1),
     active_year_id: firstYear(id) + 1,
     deleted_years: [],
+    provider: OWN_PLANNER,
     ...details,
   }
 }
@@ -158,7 +161,7 @@ export const schoolRecord = (school: School, classbookRights: Record<string, 0 |
   meta: { footer_menu: ['feed', 'timetable', 'channels', 'cloud', 'more'] },
   timetable: {
     id: school.id,
-    provider: firstProvider(school.id),
+    provider: school.provider,
     can: {} as Record<string, 0 | 1>,
     active_schoolyear_id: school.active_year_id,
     schoolyears: schoolYearsOf(school).map((year) => ({

@@ -1,3 +1,4 @@
+import type { Platform } from '../platform.ts'
 import { state } from '../state.ts'
 import { DAY, later, now, SECOND } from '../times.ts'
 
@@ -27,11 +28,7 @@ export function stateOf({ last_updated_at, processed }: TimetableSource) {
 /** Schools that plan here have no files to bring. */
 export const OWN_PLANNER = 'kivo-planner'
 
-/** The program that a school began with. */
-export const firstProvider = (school_id: number) => (school_id === 5 ? 'indiware-6' : OWN_PLANNER)
-
-function createTimetableSource(school_id: number): TimetableSource {
-  const provider = firstProvider(school_id)
+function createTimetableSource(school_id: number, provider: string): TimetableSource {
   const yesterday = provider === OWN_PLANNER ? null : later(-1.2 * DAY)
   return {
     school_id,
@@ -51,11 +48,12 @@ export const timetableFilesOf = state(() => ({
 }))
 
 /** The source of a school, which the service knows from the moment on at which somebody asks. */
-export function sourceOf(platform: Parameters<typeof timetableFilesOf>[0], school_id: number): TimetableSource {
+export function sourceOf(platform: Platform, school_id: number): TimetableSource {
   const { sources } = timetableFilesOf(platform)
   const known = sources.find((source) => source.school_id === school_id)
   if (known) return known
-  const source = createTimetableSource(school_id)
+  const school = platform.schools.find(({ id }) => id === school_id)
+  const source = createTimetableSource(school_id, school?.provider ?? OWN_PLANNER)
   sources.push(source)
   return source
 }
