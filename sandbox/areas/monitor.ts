@@ -44,8 +44,9 @@ function newsFor(platform: Platform, reader: Person) {
     ...file,
     meta: { ...file.meta, uri: null, medium_uri: undefined },
   })
+  const everybody = platform.channels.find(({ id, school_id }) => id === 11 && school_id === reader.school_id)
   return platform.news
-    .filter((item) => isPublished(item) && item.channel_ids.includes(11))
+    .filter((item) => isPublished(item) && everybody && item.channel_ids.includes(everybody.id))
     .map((item) => newsRecord(platform, item, reader))
     .map(({ attachments, preview, ...item }) => ({
       ...item,
