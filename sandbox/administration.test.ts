@@ -3,6 +3,7 @@ import { freshPlatform } from '../tests/support/platform.ts'
 import { clock } from './clock.ts'
 import { leadsOf } from './records/lead.ts'
 import type { Person } from './records/person.ts'
+import { now } from './times.ts'
 
 interface Timetable {
   active_schoolyear_id: number
@@ -149,7 +150,20 @@ it('matches accounts with the list of a new year, and carries out what was decid
   expect([staying, misspelt, leaving, platform.person(8)!].map(({ state }) => state)).toEqual([
     ...['ACTIVE', 'ACTIVE', 'DELETED', 'ACTIVE'],
   ])
+  // he was promised seven days
+  const signIn = async () => {
+    const body = JSON.stringify({ identifier: leaving.username, password: 'kivo' })
+    return (await api.request('/v1/auth/login', { method: 'POST', body })).status
+  }
+  expect(await signIn()).toBe(200)
+  leaving.expire_at = now()
+  expect(await signIn()).toBe(400)
   expect(platform.person(staying.id)!.grade_id).toBe(13)
+})
+
+it.each(['anna', 'hugo'])('calls all teachers at the school of %s by names of their own', async (name) => {
+  const names = (await as(name)('GET', '/timetables/teachers')).list.map(({ shortcut }) => shortcut)
+  expect([new Set(names).size, names.length > 10]).toEqual([names.length, true])
 })
 
 it('asks from when on a new timetable holds, and refuses to change the past unless forced', async () => {
@@ -176,6 +190,8 @@ it('invites the first administrator of a new school, who sets it up step by step
     app_branding: 'FENRA',
   })
   expect(platform.mails.at(-1)).toMatchObject({ link: expect.stringContaining('/register/activate/') as string })
+  const { email } = platform.people.at(-1)!
+  expect((await olga('POST', '/registration/check-email', { email })).data).toEqual({ state: true })
   const steps = async () => (await olga('GET', `/schools/${data.uuid}/onboarding`)).data
   expect(Object.keys(await steps()).at(-1)).toBe('meta')
   expect(await steps()).toMatchObject({ PENDING: false, SCHOOL_UPDATED: false })

@@ -125,7 +125,8 @@ export default new Hono<Sandbox>()
   .put('/users/recover', async (c) => {
     const people = numbers((await fieldsOf(c))['users']).map((id) => managed(c, id))
     if (!people.length) refuse(422, 'Es fehlt, wer wiederhergestellt wird.')
-    for (const person of people) Object.assign(person, { state: person.code ? 'PENDING' : 'ACTIVE', left_at: null })
+    for (const person of people)
+      Object.assign(person, { state: person.code ? 'PENDING' : 'ACTIVE', left_at: null, expire_at: null })
     return c.json(reply(people.map(personRow), [], ['Der Account ist wieder da.']))
   })
   .delete('/users/hard-delete', (c) => {

@@ -4,7 +4,7 @@ import { administered } from '../access.ts'
 import type { Platform } from '../platform.ts'
 import { newCode } from '../records/channel.ts'
 import { gradeRecord, gradesOf } from '../records/grade.ts'
-import { createPerson, displayname, type Person } from '../records/person.ts'
+import { createPerson, displayname, shortName, type Person } from '../records/person.ts'
 import { finish, reopenAccounts } from '../records/onboarding.ts'
 import type { School } from '../records/school.ts'
 import { fieldsOf, isFile, one, refuse, reply, table, text, type Request, type Sandbox } from '../requests.ts'
@@ -122,8 +122,6 @@ export async function linesFrom(c: Request): Promise<{ lines: Line[]; errors: st
   })
   return { lines: read.map(({ line }) => line), errors: read.flatMap(({ fault }) => fault ?? []), name: file.name }
 }
-
-const shortName = ({ lastname }: Person) => lastname.slice(0, 3).toUpperCase()
 
 /** A table as an Excel file. */
 function sheet(c: Request, name: string, rows: string[][]) {

@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import { inCare, owner } from '../access.ts'
 import type { Platform } from '../platform.ts'
 import { gradeRecord, gradesOf } from '../records/grade.ts'
-import { userRecord, type Person } from '../records/person.ts'
+import { shortName, userRecord, type Person } from '../records/person.ts'
 import { caller, fieldsOf, numbers, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { state } from '../state.ts'
 
@@ -25,8 +25,6 @@ const teach = (list: 'grades' | 'co_grades') => async (c: Request) => {
   teachingOf(platform).set(person.id, { ...before, [list]: ids })
   return c.json(reply(teachingRecord(platform, person)))
 }
-
-const shortName = ({ lastname }: Person) => lastname.slice(0, 3).toUpperCase()
 
 /** Initials in the timetable that nobody has taken yet, and one's own. */
 const freeShortcuts = (platform: Platform, person: Person) => {

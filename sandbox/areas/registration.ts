@@ -36,7 +36,10 @@ function newcomer({ people }: Platform, fields: Record<string, unknown>): Person
 }
 
 const isTaken = ({ people }: Platform, field: 'email' | 'username', value: unknown) =>
-  people.some((person) => person[field] && person[field] === text(value).trim().toLowerCase())
+  // who is invited by mail registers with the same address
+  people.some(
+    (person) => person.state !== 'PENDING' && person[field] && person[field] === text(value).trim().toLowerCase(),
+  )
 
 /** Everybody belongs to the school, its staff or his class; parents belong to those of their children's classes. */
 function joinGroups(platform: Platform, person: Person): void {

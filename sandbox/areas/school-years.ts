@@ -1,13 +1,12 @@
 import { Hono } from 'hono'
 import type { Platform } from '../platform.ts'
 import { gradeRecord, gradesOf } from '../records/grade.ts'
-import type { Person } from '../records/person.ts'
+import { retire, type Person } from '../records/person.ts'
 import { schoolRecord, schoolYearsOf, type School } from '../records/school.ts'
 import { plansOf } from '../records/timetable-periods.ts'
 import { sourceOf, stateOf } from '../records/timetable-source.ts'
 import { caller, fieldsOf, one, refuse, reply, type Request, type Sandbox } from '../requests.ts'
 import { furnish } from '../school/large.ts'
-import { now } from '../times.ts'
 
 /** The timetable of a school, which has the same number, for those who administer it. */
 function timetableOf(c: Request) {
@@ -86,7 +85,8 @@ async function upgrade(c: Request) {
       })),
   )
   for (const { pupil, to } of moves)
-    Object.assign(pupil, to === 'delete' ? { state: 'DELETED', left_at: now() } : { grade_id: to })
+    if (to === 'delete') retire(pupil)
+    else pupil.grade_id = to
   const leavers = moves.filter(({ to }) => to === 'delete').length
   return c.json(reply({ amount_upgraded: moves.length - leavers, amount_cancled: leavers }))
 }

@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import { administered } from '../access.ts'
 import type { Platform } from '../platform.ts'
 import { gradeRecord } from '../records/grade.ts'
-import { childrenOf, displayname, parentsOf, personRow, type Person } from '../records/person.ts'
+import { childrenOf, displayname, parentsOf, personRow, retire, type Person } from '../records/person.ts'
 import { schoolYearsOf, type School } from '../records/school.ts'
 import { fieldsOf, matches, one, page, refuse, reply, table, text, type Request, type Sandbox } from '../requests.ts'
 import { state } from '../state.ts'
@@ -17,6 +17,8 @@ interface Entry {
   firstname: string
   lastname: string
   grade: string
+  /** of a teacher */
+  initials: string
 }
 
 interface Matching {
@@ -37,7 +39,8 @@ const accountsOf = ({ people }: Platform, { id }: School) =>
   people.filter((person) => person.school_id === id && isListed(person))
 
 const isSame = (one: Entry, other: Entry) =>
-  one.type === other.type && one.grade.toLowerCase() === other.grade.toLowerCase() && named(one) === named(other)
+  (['type', 'grade', 'initials'] as const).every((field) => one[field].toLowerCase() === other[field].toLowerCase()) &&
+  named(one) === named(other)
 const named = (one: { firstname: string; lastname: string }) => `${one.firstname} ${one.lastname}`.toLowerCase()
 
 /** Who is the only one of his name on both sides is the same person. */
@@ -150,7 +153,10 @@ function restorer(platform: Platform, school: School): () => void {
   const year = school.active_year_id
   const before = platform.people
     .filter(({ school_id }) => school_id === school.id)
-    .map((person) => ({ person, was: { state: person.state, left_at: person.left_at, grade_id: person.grade_id } }))
+    .map((person) => {
+      const { state: current, left_at, expire_at, grade_id } = person
+      return { person, was: { state: current, left_at, expire_at, grade_id } }
+    })
   return () => {
     if (school.active_year_id !== year) activate(platform, school, year)
     for (const { person, was } of before) Object.assign(person, was)
@@ -160,12 +166,13 @@ function restorer(platform: Platform, school: School): () => void {
 /** Carries out what was decided: the old accounts move up or go, the new ones are made. */
 function save(c: Request) {
   const { platform, school, matching } = matchingOf(c)
+  // its timetable is made of the teachers of before
+  void platform.timetable
   const grades = gradesIn(platform, school, matching.year_id)
   const gradeNamed = (name: string) =>
     grades.find((grade) => grade.name.toLowerCase() === name.toLowerCase())?.id ?? null
   const restore = restorer(platform, school)
-  for (const person of goingFrom(platform, school, matching))
-    Object.assign(person, { state: 'DELETED', left_at: now() })
+  for (const person of goingFrom(platform, school, matching)) retire(person)
   // who stays without being on the list stays in the class of the same name
   for (const person of accountsOf(platform, school)) {
     const name = platform.grades.find(({ id }) => id === person.grade_id)?.name
@@ -237,7 +244,8 @@ export default new Hono<Sandbox>()
     const all = lines.map(({ type, acr, firstname, lastname }): Entry => {
       const isPupil = type === 'student'
       const kind = isPupil ? 'STUDENT' : 'TEACHER'
-      return { uuid: crypto.randomUUID(), type: kind, firstname, lastname, grade: isPupil ? acr : '' }
+      const place = { grade: isPupil ? acr : '', initials: isPupil ? '' : acr }
+      return { uuid: crypto.randomUUID(), type: kind, firstname, lastname, ...place }
     })
     // somebody may stand there twice
     const entries = all.filter((entry, index) => all.findIndex((other) => isSame(entry, other)) === index)

@@ -15,7 +15,7 @@ import { state } from '../state.ts'
 import { day, DAY, HOUR, MINUTE, now, on } from '../times.ts'
 import { gradeRecord } from './grade.ts'
 import { holidaysOf, isFreeDay, schoolDays } from './holiday.ts'
-import { displayname, type Person } from './person.ts'
+import { displayname, shortName, type Person } from './person.ts'
 
 /** Periods have no day of their own: their times are those of the first one that computers count. */
 export const periodRecord = ({ id, hour, begins, ends, type }: Period) => ({
@@ -43,7 +43,7 @@ export const teacherRecord = (person: Person) => ({
   firstname: person.firstname,
   lastname: person.lastname,
   fullname: displayname(person),
-  shortcut: person.lastname.slice(0, 3).toUpperCase(),
+  shortcut: shortName(person),
   school_id: person.school_id,
   meta: { displayname: displayname(person) },
 })

@@ -1,4 +1,5 @@
 import type { Platform } from '../platform.ts'
+import { DAY, later, now } from '../times.ts'
 import { profileRights } from './profile-rights.ts'
 import { assignedTo, PERMISSIONS, rolesFor } from './role.ts'
 import { gradeRecord } from './grade.ts'
@@ -30,6 +31,8 @@ export interface Person {
   school_id: number
   grade_id: number | null
   shortcut_id: number | null
+  /** what the timetable calls a teacher */
+  initials?: string
   children: Child[]
   /** PENDING until somebody registers with the code */
   state: 'ACTIVE' | 'PENDING' | 'DELETED' | 'ARCHIVED'
@@ -116,6 +119,14 @@ export function createPerson(
   }
 }
 
+/** Whether somebody may sign in. Who leaves with a school year has a few days to take what is his. */
+export const mayEnter = ({ state, expire_at }: Person) =>
+  ['ACTIVE', 'PENDING'].includes(state) || Boolean(expire_at && expire_at > now())
+
+/** Ends an account with the school year. */
+export const retire = (person: Person) =>
+  void Object.assign(person, { state: 'DELETED', left_at: now(), expire_at: later(7 * DAY) })
+
 export const displayname = ({ firstname, lastname }: Person) => `${firstname} ${lastname}`
 
 /** What somebody may do in the class books of his school. */
@@ -135,8 +146,26 @@ export function classbookRights({ type, can }: Pick<Person, 'type' | 'can'>): Re
   }
 }
 
-export function shortcutOf({ shortcut_id, lastname }: Person) {
-  const name = lastname.slice(0, 3).toUpperCase()
+/** How the timetable calls a teacher. */
+export const shortName = ({ initials, lastname }: Pick<Person, 'initials' | 'lastname'>) =>
+  initials ?? lastname.slice(0, 3).toUpperCase()
+
+/** Gives a name of his own to every teacher of a school whose usual one is taken. */
+export function tellTeachersApart(people: readonly Person[]): void {
+  const taken = new Set<string>()
+  for (const person of people) {
+    if (person.type !== 'TEACHER') continue
+    const [first, last] = [person.firstname, person.lastname].map((name) => name.toUpperCase()) as [string, string]
+    const names = [last.slice(0, 3), ...[...first].map((letter) => last.slice(0, 2) + letter)]
+    const free = names.find((name) => !taken.has(name)) ?? `${last.slice(0, 2)}${taken.size}`
+    person.initials = free
+    taken.add(free)
+  }
+}
+
+export function shortcutOf(person: Person) {
+  const { shortcut_id } = person
+  const name = shortName(person)
   return shortcut_id ? { id: shortcut_id, shortcut: name, name, meta: { displayname: name } } : null
 }
 

@@ -1,6 +1,6 @@
 import { chance } from '../chance.ts'
 import type { Platform } from '../platform.ts'
-import { createPerson, type Person } from '../records/person.ts'
+import { createPerson, tellTeachersApart, type Person } from '../records/person.ts'
 import { schoolYearsOf } from '../records/school.ts'
 import { state } from '../state.ts'
 import { BOYS, GIRLS, MEN, SURNAMES, WOMEN } from './names.ts'
@@ -57,6 +57,7 @@ const furnished = state((platform) => {
   )
   grades.push(...classes)
   const teachers = Array.from({ length: TEACHERS }, (_, index) => add(20_000 + index, 'TEACHER', 'Lehrkraft').id)
+  tellTeachersApart(people.filter(({ school_id }) => school_id === LARGE))
   for (const [index, { id, name }] of classes.entries())
     for (let count = 0; count < PUPILS; count++)
       add(21_000 + index * PUPILS + count, 'STUDENT', `Klasse ${name}`, { grade_id: id })

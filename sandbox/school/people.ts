@@ -1,6 +1,6 @@
 import { chance } from '../chance.ts'
 import { GRADES, gradeId } from '../records/grade.ts'
-import { createPerson, type Person } from '../records/person.ts'
+import { createPerson, tellTeachersApart, type Person } from '../records/person.ts'
 import { LARGE } from './large.ts'
 import { DAY, HOUR, later } from '../times.ts'
 import { BOYS, GIRLS, MEN, SURNAMES, WOMEN } from './names.ts'
@@ -175,6 +175,7 @@ export function createPeople(): Person[] {
     }
     taken.add(person.username)
   }
+  tellTeachersApart(people)
   return people
 }
 
