@@ -1,6 +1,9 @@
 import { expect, it } from 'vitest'
+import { me_id } from '@/models/people/me'
+import { users } from '@/models/people/users'
 import { open } from '@tests/open'
 import { cacheHttp, disownReplies, EmptyReply, setStoredStatistics, upsertStored } from './cacheHttp'
+import { storedReply } from './storage'
 
 const page = () => null
 const envelope = (data: unknown) => ({ status: 'SUCCESS', data, meta: {} })
@@ -37,6 +40,18 @@ it('keeps no reply without data, and none that belongs to a former account', asy
   await late
   platform.rules.push({ path: '/mine', status: 200, body: envelope([2]) })
   expect(await stored('/mine')).toEqual([2])
+})
+
+it('gives what one account has stored to no other one', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  platform.rules.push({ path: '/mine', status: 200, body: envelope([1]) })
+  await (
+    await cacheHttp('/mine')
+  ).network
+  expect(await storedReply('/mine')).toMatchObject({ data: [1] })
+  users.insert({ id: 99, uuid: 'ada' })
+  me_id.value = 99
+  expect(await storedReply('/mine')).toBeUndefined()
 })
 
 it('changes stored lists, also when two changes come together', async () => {
