@@ -33,6 +33,8 @@ async function init(user?: TrackedUser): Promise<void> {
       app_key: mainKey,
       url,
       app_version: settings.version,
+      // or the client would go on as whoever used this browser before
+      clear_stored_id: true,
       device_id: user.analytics_uses_hash ? fingerprint : String(user.id),
       city: school?.name,
       getViewName: getCurrentRoute,

@@ -40,7 +40,10 @@ it('reports a component without what people typed into it, and without codes and
   const message = { uuid: 'a', content: 'Bin krank', content_rendered: '<p>Bin krank</p>' }
   const report: Report = {
     ...event,
-    request: { url: 'https://kivo.example/monitor/view?token=22-sub' },
+    request: {
+      url: 'https://kivo.example/monitor/view?token=22-sub',
+      headers: { Referer: 'https://kivo.example/goethe/register/activate/leni-2345-6789' },
+    },
     contexts: {
       vue: {
         componentName: 'PasswordInputField',
@@ -49,7 +52,10 @@ it('reports a component without what people typed into it, and without codes and
     },
   }
   hideSecrets(report)
-  expect(report.request?.url).toBe('https://kivo.example/monitor/view')
+  expect(report.request).toEqual({
+    url: 'https://kivo.example/monitor/view',
+    headers: { Referer: 'https://kivo.example/goethe/register/activate/[hidden]' },
+  })
   const hidden = '[hidden]'
   expect(report.contexts?.['vue']).toEqual({
     componentName: 'PasswordInputField',

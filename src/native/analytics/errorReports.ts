@@ -32,9 +32,13 @@ const isPlain = (value: unknown): boolean =>
   Array.isArray(value) ? value.every(isPlain) : ['string', 'number'].includes(typeof value)
 const hide = (name: string, value: unknown) => (secretNames.test(name) && isPlain(value) ? '[hidden]' : value)
 
+/** An address without its query, and without the code of a letter: who has that can register as its owner. */
+const harmless = (address: string) => withoutQuery(address).replace(/(\/activate\/)[^/]+/, '$1[hidden]')
+
 /** Neither the address nor what the failing component was given may tell a secret, or anything of a person. */
 export function hideSecrets({ request, contexts }: ErrorEvent): void {
-  if (request?.url) request.url = withoutQuery(request.url)
+  if (request?.url) request.url = harmless(request.url)
+  if (request?.headers?.['Referer']) request.headers['Referer'] = harmless(request.headers['Referer'])
   const component = contexts?.['vue']
   if (component) component['propsData'] = JSON.parse(JSON.stringify(component['propsData'] ?? null, hide))
 }
@@ -58,8 +62,10 @@ async function startService(app: App, takeOver: () => void): Promise<void> {
     beforeBreadcrumb(breadcrumb) {
       for (const name of visitedAddresses) {
         const address: unknown = breadcrumb.data?.[name]
-        if (typeof address === 'string') breadcrumb.data![name] = withoutQuery(address)
+        if (typeof address === 'string') breadcrumb.data![name] = harmless(address)
       }
+      // what was pressed is called after people and files
+      if (breadcrumb.category?.startsWith('ui.')) breadcrumb.message = breadcrumb.message?.replace(/\[.*?"\]/gs, '')
       return breadcrumb
     },
   })
