@@ -32,5 +32,7 @@ export const hearDrafts = (userId: () => number | null, heard: (chatId: number, 
 /** For a user who signs out: others may use this device. */
 export function forgetDrafts(userId: number | null): void {
   forgetClassbookDrafts(userId)
+  // his own ways into running conferences
+  localStorage.removeItem('active-conferences')
   for (const key of Object.keys(localStorage)) if (key.startsWith(prefix(userId))) localStorage.removeItem(key)
 }
