@@ -59,7 +59,7 @@ it('shows what lasts over midnight, a weekend and two weeks, and six at once, in
   await grid.getByText('+5').waitFor()
   expect(await grid.getByText('Projektwochen').count()).toBe(3)
   await expectNoBarriers(page)
-  await shown(/Donnerstag, 11 März/).click()
+  await shown(/Donnerstag, 11. März/).click()
   await shown('Gespräch 6').click()
   await page.getByRole('dialog').getByText('10:00 - 11:00').waitFor()
   await page.goBack()
@@ -95,7 +95,7 @@ it.each(['reduce', 'no-preference'] as const)('turns by finger, button and key, 
   await page.mouse.up()
   await expect.poll(title).toBe('2027-03-29')
 
-  const day = page.locator('.active-slide').getByRole('button', { name: /Mittwoch, 31 März/ })
+  const day = page.locator('.active-slide').getByRole('button', { name: /Mittwoch, 31. März/ })
   await day.focus()
   await page.keyboard.press('Enter')
   await expect.poll(() => page.url()).toContain('viewType=day')

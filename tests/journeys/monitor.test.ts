@@ -45,7 +45,7 @@ it('shows the plan for a week that nobody watches', { timeout: 120_000 }, async 
   await page.clock.install({ time: clock.today() })
   await page.goto('/monitor/view?token=halle')
   await page.locator('.swiper .monitor-card').first().waitFor()
-  expect(await dates(page)).toEqual(['Montag, 08 März', 'Dienstag, 09 März'])
+  expect(await dates(page)).toEqual(['Montag, 08. März', 'Dienstag, 09. März'])
   await expectNoBarriers(page)
   const picture = page.locator('.monitor-news .swiper img').first()
   await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
@@ -65,9 +65,9 @@ it('shows the plan for a week that nobody watches', { timeout: 120_000 }, async 
   for (let count = 1; count <= 6 * 8; count++) {
     await refresh(page, 3 * HOUR)
     expect(await hidden(page)).toEqual({ rows: true, below: 0, scrolls: false })
-    if (count === 6) expect(await dates(page)).toEqual(['Dienstag, 09 März', 'Mittwoch, 10 März'])
+    if (count === 6) expect(await dates(page)).toEqual(['Dienstag, 09. März', 'Mittwoch, 10. März'])
   }
-  expect(await dates(page)).toEqual(['Montag, 15 März', 'Dienstag, 16 März'])
+  expect(await dates(page)).toEqual(['Montag, 15. März', 'Dienstag, 16. März'])
   expect((await memory(page)) - day).toBeLessThan(2)
 
   // the line is gone for an hour, and later somebody withdraws the token

@@ -4,6 +4,7 @@ import { d, dayjs } from './dates'
 
 it.each([
   ['date_daylong_dayshort_monthlong_yearlong', 'Dienstag, 05. März 2024'],
+  ['weekday_date_month', 'Dienstag, 05. März'],
   ['weekday_date_month_year', 'Di. 05.03.24'],
   ['week_iso', '10'],
   ['l_lts', '5.3.2024 14:07:00'],
@@ -23,8 +24,9 @@ it('speaks the language of the texts', async () => {
     '3/3/2024 00:00:00',
     'March',
   ])
+  expect(d.weekdayshort_date_monthshort_yearshort(sunday)).toBe('Sun, 3 Mar 2024')
   await switchLocale('uk')
-  expect(d.date_daylong_dayshort_monthlong_yearlong(sunday)).toBe('неділя, 03 березня 2024')
+  expect(d.date_daylong_dayshort_monthlong_yearlong(sunday)).toBe('неділя, 3 березня 2024')
   await switchLocale('ru')
   expect(d.weekdaylong(sunday)).toBe('Sonntag')
 })

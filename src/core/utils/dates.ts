@@ -39,8 +39,8 @@ const patterns = {
   dateshort_monthshort: 'D. MMM',
   date_monthshort: 'DD. MMM',
   date_month_long: 'DD MMMM',
-  weekday_date_month: 'dddd, DD MMM',
-  weekday_date_month_hour_minute: 'dddd, DD MMM, HH:mm',
+  weekday_date_month: 'dddd, DD. MMM',
+  weekday_date_month_hour_minute: 'dddd, DD. MMM, HH:mm',
   weekday_date_month_year: 'dd. DD.MM.YY',
   weekdayshort_date_month: 'dd, DD.MM',
   date_dayshort_monthshort: 'DD.MM.',
@@ -61,8 +61,12 @@ const patterns = {
 /** Whoever shows a date is drawn again in the next language. */
 const read = (value?: ConfigType) => dayjs(value).locale(language.value === 'en' ? 'en-gb' : language.value)
 
+/** Two letters of a weekday are enough in German and Ukrainian only. */
+const weekday = () => (language.value === 'uk' ? 'dd' : 'ddd')
+
 /** Only German has a dot after the day. With one, a month in Ukrainian would stand in the wrong case. */
-const spoken = (pattern?: string) => (language.value === 'de' ? pattern : pattern?.replace('. MMM', ' MMM'))
+const spoken = (pattern?: string) =>
+  language.value === 'de' ? pattern : pattern?.replace(/^dd\./, weekday()).replace(/DD?\.? (?=MMM)/, 'D ')
 
 type Format = (value?: ConfigType) => string
 

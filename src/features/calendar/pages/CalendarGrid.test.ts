@@ -40,7 +40,7 @@ it('shows an event that a colleague moves or deletes as it is, when its reader c
 
 it('never shows a week as free that could not be fetched, and fetches it as soon as somebody asks', async () => {
   const { platform, move, shown, screen, user } = await openWeek()
-  await expect.poll(() => screen.queryAllByRole('button', { name: /Mittwoch, 10 März/ })).toHaveLength(1)
+  await expect.poll(() => screen.queryAllByRole('button', { name: /Mittwoch, 10. März/ })).toHaveLength(1)
   move('04-07')
   platform.rules.push({ path, status: 500 })
   for (let week = 0; week < 4; week++) await user.click(await screen.findByRole('button', { name: 'Weiter' }))

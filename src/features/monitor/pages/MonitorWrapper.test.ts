@@ -14,7 +14,7 @@ afterEach(() => void vi.useRealTimers())
 it('keeps the last plan through refusals, says when it gives up, and begins anew every three minutes', async () => {
   const { screen, platform } = await open(() => h(RouterView), { at: '/monitor/view?token=halle&begins_at=2027-03-10' })
   const asked = () => platform.received.filter((request) => request.path.startsWith(path)).length
-  await screen.findByRole('button', { name: 'Mittwoch, 10 März' })
+  await screen.findByRole('button', { name: 'Mittwoch, 10. März' })
   expect(platform.received.at(-1)!.path).toContain('substitution_date=2027-03-10')
   await vi.waitFor(() => expect(screen.queryByText(/lade Basisdaten/)).toBeNull())
 
@@ -29,7 +29,7 @@ it('keeps the last plan through refusals, says when it gives up, and begins anew
     await vi.waitFor(() => expect(asked()).toBe(first + attempt))
   }
   await screen.findByText(/Versuche es erneut/)
-  screen.getByRole('button', { name: 'Mittwoch, 10 März' })
+  screen.getByRole('button', { name: 'Mittwoch, 10. März' })
   expect(complaints).toHaveLength(before)
   expect(location.pathname).toBe('/monitor/view')
 
@@ -40,7 +40,7 @@ it('keeps the last plan through refusals, says when it gives up, and begins anew
   platform.rules = []
   await vi.advanceTimersByTimeAsync(180_000)
   await vi.waitFor(() => expect(screen.queryByText(/konnte nicht geladen werden/)).toBeNull())
-  screen.getByRole('button', { name: 'Mittwoch, 10 März' })
+  screen.getByRole('button', { name: 'Mittwoch, 10. März' })
 })
 
 it('keeps a place for parts that it does not know, and joins the comments of the day', async () => {
