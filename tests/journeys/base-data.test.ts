@@ -59,7 +59,7 @@ it('takes a school from its first subject to a published course and the next sch
   await tab('Ferien')
   await ada.getByRole('searchbox').fill('')
   await press(ada, 'Ferien hinzufügen')
-  await ada.getByRole('button', { name: /^Erster Tag:/ }).click()
+  await ada.getByRole('button', { name: /^Beginnt am:/ }).click()
   await press(ada, 'Übernehmen')
   await expectNoBarriers(ada)
   await ada.keyboard.press('Escape')

@@ -39,7 +39,7 @@ it('takes the school into its next year, with a divided class and leavers', asyn
   await press(ada, 'Übernehmen')
 
   await press(ada, 'Wechsel durchführen')
-  await ada.getByText('1 Klasse wird einzeln versetzt').waitFor()
+  await ada.getByText('1 Klasse wird teilweise überführt bzw. aufgeteilt').waitFor()
   await ada.getByText('1 Nutzer wird nicht mit der Klasse versetzt').waitFor()
   await expectNoBarriers(ada)
   rules.push({ path: '/timetables/3/switch-schoolyear', status: 503, times: 1 })

@@ -48,7 +48,7 @@ it('leads a new school through its first day, which takes two', async () => {
   await reach(ute, 'Accounts anlegen', false)
   await ute.getByRole('spinbutton').first().fill('2')
   await press(ute, 'Accounts erstellen')
-  await reach(ute, 'Geschafft!', false)
+  await reach(ute, 'Sie haben es geschafft!', false)
   await press(ute, 'zurücksetzen')
   await reach(ute, 'Accounts aus einer Liste anlegen', false)
   await ute.getByRole('link', { name: 'Ohne Namen' }).click()
@@ -72,7 +72,7 @@ it('leads a new school through its first day, which takes two', async () => {
   const [again] = await signIn('ute')
   await reach(again, 'Stammdaten anlegen')
   await again.goBack()
-  await reach(again, 'Geschafft!', false)
+  await reach(again, 'Sie haben es geschafft!', false)
   await again.goForward()
   await reach(again, 'Stammdaten anlegen')
   for (const [kind, names] of [

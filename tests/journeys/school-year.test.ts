@@ -77,11 +77,11 @@ it('takes a whole school into its next year, everybody to where he belongs, in s
   for (const message of ['undone once', 'undone twice']) {
     await milas.getByRole('button').last().click()
     await press(ada, 'Eltern hier zuweisen')
-    await ada.getByText('1 Account entfernt').waitFor()
+    await ada.getByText('1 Account wurde gelöscht').waitFor()
     await press(ada, 'Rückgängig')
     await expect.poll(() => milas.getByRole('button').count(), { message }).toBe(2)
   }
-  await press(ada, 'Weiter')
+  await press(ada, 'Weiter zum Hochladen der Nutzerliste')
 
   await ada.getByRole('button', { name: 'Datei auswählen' }).waitFor()
   await expectNoBarriers(ada)
@@ -90,31 +90,31 @@ it('takes a whole school into its next year, everybody to where he belongs, in s
   await press(ada, 'Hochladen')
   await ada.getByText('Datei hochgeladen').waitFor()
   await expectNoBarriers(ada)
-  await press(ada, 'Weiter')
+  await press(ada, 'Weiter zur Bestätigung von Abgängern')
   await ada.getByText(/^Aktualisiere Datenbank/).waitFor()
   await expectNoBarriers(ada)
   await ada.clock.fastForward(5000)
   await ada.getByRole('heading', { name: /Accounts automatisch gefunden$/ }).waitFor()
   await expectNoBarriers(ada)
-  await press(ada, 'Weiter')
+  await press(ada, 'Weiter zum Bearbeiten aller Sonderfälle')
 
   const twins = ada.getByRole('listitem').filter({ hasText: 'Mila Zwilling' })
-  await ada.getByRole('heading', { name: 'Wer verlässt die Schule?' }).waitFor()
+  await ada.getByRole('heading', { name: 'Abgänger bestätigen' }).waitFor()
   await ada.getByRole('searchbox').fill('Mila')
   await expect.poll(() => twins.count()).toBe(2)
   await expectNoBarriers(ada)
   for (const [place, name] of ['6a', '7c'].entries()) {
     const twin = twins.nth(place)
-    await twin.getByRole('button', { name: 'Vorschlag ablehnen' }).click()
+    await twin.getByRole('button', { name: 'Vorschlag verwerfen und anders entscheiden' }).click()
     const link = async () => {
-      await twin.getByRole('button', { name: 'Eintrag suchen' }).click()
+      await twin.getByRole('button', { name: 'Name in neuer Nutzerliste suchen' }).click()
       await ada.getByRole('combobox').fill('Mila')
       await ada.getByRole('option', { name: `Mila Zwilling ${name}` }).waitFor()
       await expectNoBarriers(ada)
       await ada.getByRole('option', { name: `Mila Zwilling ${name}` }).click()
     }
     if (!place) {
-      const search = twin.getByRole('button', { name: 'Eintrag suchen' })
+      const search = twin.getByRole('button', { name: 'Name in neuer Nutzerliste suchen' })
       await search.click()
       await ada.getByRole('combobox').press('Escape')
       await expect.poll(() => search.evaluate((button) => button === document.activeElement)).toBe(true)
@@ -125,7 +125,7 @@ it('takes a whole school into its next year, everybody to where he belongs, in s
     await link()
     await twin.getByText('Manuell verknüpft').waitFor()
   }
-  await press(ada, 'Weiter')
+  await press(ada, 'Eltern prüfen und weiter')
   await ada.getByRole('dialog').getByRole('button', { name: 'Eltern-Account behalten' }).first().click()
   await ada.getByRole('dialog').getByRole('button', { pressed: true }).waitFor()
   await expectNoBarriers(ada)
@@ -133,7 +133,7 @@ it('takes a whole school into its next year, everybody to where he belongs, in s
   await ada.getByRole('listitem').filter({ hasText: 'Neele Neu' }).waitFor()
   expect(await ada.getByRole('listitem').filter({ hasText: 'Neuer Account' }).count()).toBe(1)
   await expectNoBarriers(ada)
-  await press(ada, 'Weiter')
+  await press(ada, 'Weiter zur Zusammenfassung')
 
   const before = everybody()
   const pupils = before.filter(({ type }) => type !== 'PARENT').map((person) => [person, nextClassOf(person)] as const)
@@ -151,7 +151,7 @@ it('takes a whole school into its next year, everybody to where he belongs, in s
   await ada.getByText('Datei hochgeladen').waitFor()
   await ada.goto(`${school}/users-compare/schoolyear-change/summary`)
   await press(ada, save)
-  await ada.getByRole('heading', { name: 'Geschafft!' }).waitFor()
+  await ada.getByRole('heading', { name: 'Sie haben es geschafft!' }).waitFor()
   await expectNoBarriers(ada)
 
   // Neele and a parent
@@ -162,7 +162,7 @@ it('takes a whole school into its next year, everybody to where he belongs, in s
       name,
     ])
   await press(ada, 'zurücksetzen')
-  await ada.getByText(/^Der Schuljahreswechsel ist erledigt/).waitFor()
+  await ada.getByText(/^Der nächste Schuljahreswechsel/).waitFor()
   await expectNoBarriers(ada)
   await press(ada, 'Rückgängig machen')
   await ada.getByRole('dialog').getByRole('button', { name: 'Rückgängig machen' }).click()

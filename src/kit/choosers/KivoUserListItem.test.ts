@@ -17,7 +17,7 @@ const ben = {
 
 it.each([
   [{}, {}, '7b'],
-  [{}, { showMethod: true }, '7b · automatisch hinzugefügt'],
+  [{}, { showMethod: true }, '7b · Automatisch hinzugefügt'],
   [{ state: 'PENDING' }, {}, '7b'],
   [{ state: 'PENDING', meta: {} }, {}, 'Noch nicht registriert'],
   [{ expire_at: '2024-07-31 12:00:00' }, {}, 'Wird am 31.07.24 deaktiviert'],

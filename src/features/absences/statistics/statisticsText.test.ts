@@ -16,6 +16,6 @@ it('counts what was missed, and writes it down with all zeros', () => {
   expect(figures.missingDaysCompletePartial).toEqual([5, 4, 2])
   expect(figures.overallMissingHours).toEqual([21, 18, 0])
   const text = statisticsText(statistics, 'Ben')
-  expect(text).toMatch(/^Statistik von Ben \(Stand: .*\):\n\nFehlstunden \(gesamt\): 21 → \(18 ✅ 0 ❌\)/)
+  expect(text).toMatch(/^Statistik von Ben \(Stand: .*\):\n\nGanz gefehlte Stunden \(gesamt\): 21 → \(18 ✅ \/ 0 ❌\)/)
   expect(text).toContain('118 Schultage, 671 Unterrichtsstunden')
 })

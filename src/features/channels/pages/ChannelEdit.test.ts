@@ -54,7 +54,7 @@ it('keeps a new name that the platform refuses, to be sent again', async () => {
 it('lists ten members and leads to the rest, also after one was removed', async () => {
   const { screen, user, platform, sent } = await openAt('/channels/20/edit')
   await screen.findByRole('heading', { name: '13 Mitglieder' })
-  const members = () => screen.getAllByRole('button', { name: /wurde hinzugefügt/ })
+  const members = () => screen.getAllByRole('button', { name: /Manuell hinzugefügt/ })
   await expect.poll(() => members()).toHaveLength(10)
   await screen.findByRole('button', { name: '3 weitere' })
 

@@ -65,7 +65,7 @@ it('keeps what was changed when the platform refuses, and forces it only after a
   await screen.findByRole('button', { name: 'Stundenplan Erster Stundenplan' })
 
   await press('Speichern')
-  await press('Überschreiben')
+  await press('Ja, überschreiben')
   await screen.findByRole('heading', { name: 'Stundenplan wirklich überschreiben?' })
   expect(sent('PUT', path())).toMatchObject([{ force: false }, { force: false }])
   await press('Überschreiben')

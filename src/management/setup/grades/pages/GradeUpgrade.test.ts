@@ -65,9 +65,9 @@ it('wants an answer for every class, and a second look at a suggestion that nobo
   await router.push(fullPath)
   await screen.findByText('7c', { selector: '.name' })
   await press('Wechsel durchführen')
-  await press('Trotzdem weiter')
+  await press('Trotzdem fortfahren')
   await screen.findByText('Wechsel prüfen')
-  await press('Zurück')
+  await press('Abbrechen')
 
   await edit('7b')
   const all = await screen.findAllByLabelText(/ (Keller|Yilmaz)$/, { selector: 'button' })

@@ -30,14 +30,14 @@ it('asks before twins take the same line of the list from each other', async () 
   ])
   await search('Cem Yilmaz')
   const [one, other] = (await rowsOf('Cem Yilmaz')) as HTMLElement[] as [HTMLElement, HTMLElement]
-  await press(one, 'Annehmen')
+  await press(one, 'Vorschlag übernehmen')
   await expect.poll(() => textOf(one)).toContain('Manuell verknüpft')
-  await press(other, 'Annehmen')
+  await press(other, 'Vorschlag übernehmen')
   await user.click(await screen.findByRole('button', { name: 'Okay, Zuweisung aufheben' }))
   await expect.poll(() => textOf(other)).toContain('Manuell verknüpft')
-  expect(textOf(one)).toContain('Nicht auf der Liste, wird gelöscht')
+  expect(textOf(one)).toContain('Nicht in neuer Nutzerliste gefunden')
 
-  await press(one, 'Eintrag suchen')
+  await press(one, 'Name in neuer Nutzerliste suchen')
   await user.click(await screen.findByRole('option', { name: 'Cem Yilmaz 6a' }))
   await expect.poll(() => textOf(one)).toContain('Cem Yilmaz, 6a')
   expect(textOf(other)).toContain('Cem Yilmaz, 8b')
@@ -56,9 +56,9 @@ it('leads to the first suggestion, however far down the list it stands', async (
       }),
   )
   await screen.findByText('Anna Weber')
-  expect(screen.queryByRole('button', { name: 'Annehmen' })).toBeNull()
-  await user.click(screen.getByRole('button', { name: 'Weiter' }))
-  await screen.findByRole('button', { name: 'Annehmen' })
+  expect(screen.queryByRole('button', { name: 'Vorschlag übernehmen' })).toBeNull()
+  await user.click(screen.getByRole('button', { name: 'Eltern prüfen und weiter' }))
+  await screen.findByRole('button', { name: 'Vorschlag übernehmen' })
 })
 
 it('does not go on while somebody has a suggestion, on whatever page, and then asks about the parents', async () => {
@@ -67,17 +67,17 @@ it('does not go on while somebody has a suggestion, on whatever page, and then a
   ])
   await search('Ben Keller')
   const ben = await rowOf('Ben Keller')
-  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await user.click(screen.getByRole('button', { name: 'Eltern prüfen und weiter' }))
   await expect.poll(() => platform.received.filter(({ path }) => path.endsWith('/status')).length).toBe(2)
   await search('Cem Yilmaz')
   for (const row of await rowsOf('Cem Yilmaz')) {
-    await press(row, 'Vorschlag ablehnen')
+    await press(row, 'Vorschlag verwerfen und anders entscheiden')
     await press(row, 'Account behalten')
     await expect.poll(() => textOf(row)).toContain('Wird behalten')
   }
   expect([ben.isConnected, screen.queryByRole('dialog')]).toEqual([false, null])
 
-  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await user.click(screen.getByRole('button', { name: 'Eltern prüfen und weiter' }))
   const parents = within(await screen.findByRole('dialog'))
   await user.type(await parents.findByRole('searchbox'), 'Cora{Enter}')
   const keep = await parents.findByRole('button', { name: 'Eltern-Account behalten' })
@@ -113,11 +113,11 @@ it('gives a name on the list a new account again when its account goes to anothe
 it('shows who has lost his line to somebody else, though nothing had to be decided about him before', async () => {
   const { screen, user, search, rowOf, press } = await openStep('confirm-graduates', ['teacher;BER;Timo;Berg'])
   await search('Ben Keller')
-  await press(await rowOf('Ben Keller'), 'Eintrag suchen')
+  await press(await rowOf('Ben Keller'), 'Name in neuer Nutzerliste suchen')
   await user.click(await screen.findByRole('option', { name: /^Timo Berg/ }))
   await user.click(await screen.findByRole('button', { name: 'Okay, Zuweisung aufheben' }))
   await expect.poll(async () => textOf(await rowOf('Ben Keller'))).toContain('Timo Berg')
-  expect(textOf(await rowOf('Timo Berg'))).toContain('Nicht auf der Liste, wird gelöscht')
+  expect(textOf(await rowOf('Timo Berg'))).toContain('Nicht in neuer Nutzerliste gefunden')
 })
 
 it('shows a name on the list that has lost its account to another one, and would get a new one unseen', async () => {

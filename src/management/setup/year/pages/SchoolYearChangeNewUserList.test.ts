@@ -20,7 +20,7 @@ it('sends a list with both school years, and goes on only once the platform has 
   clock.move(july)
   const { screen, user, sent, router } = await open(SchoolYearChangeNewUserList, { as: 'ada', at })
   await screen.findByRole('button', { name: 'Datei auswählen' })
-  const next = screen.getByRole('button', { name: 'Weiter' })
+  const next = screen.getByRole('button', { name: /^Weiter/ })
   await user.upload(chooser(), listOf('student;8b;;Keller', 'pupil;8b;Ben;Keller'))
   await user.click(await screen.findByRole('button', { name: 'Hochladen' }))
   await expect.poll(() => screen.queryAllByText(/^- Zeile \d/)).toHaveLength(2)
@@ -42,9 +42,9 @@ it('shows a list of before, and leads on after five seconds', async () => {
     'student;8b;Ben;Keller',
   ])
   await screen.findByText('Neue.csv')
-  expect(screen.getByRole('link', { name: 'Zurück' }).getAttribute('aria-disabled')).toBe('true')
+  expect(screen.getByRole('link', { name: /^Zurück/ }).getAttribute('aria-disabled')).toBe('true')
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true })
-  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await user.click(screen.getByRole('button', { name: /^Weiter/ }))
   await screen.findByText(/^Aktualisiere Datenbank/)
   await vi.advanceTimersByTimeAsync(4000)
   expect(router.currentRoute.value.name).toBe('new-users-list')
@@ -64,7 +64,7 @@ it('keeps another list that was chosen while one was on its way', async () => {
   await expect.poll(() => screen.getByRole('button', { name: 'Hochladen' }).ariaDisabled).toBeNull()
   expect(sent('POST', upload)).toHaveLength(1)
   screen.getByText('Bessere.csv')
-  expect(screen.getByRole('button', { name: 'Weiter' })).toHaveProperty('disabled', true)
+  expect(screen.getByRole('button', { name: /^Weiter/ })).toHaveProperty('disabled', true)
 })
 
 it('removes a list that the platform has', async () => {
@@ -72,5 +72,5 @@ it('removes a list that the platform has', async () => {
   await user.click(await screen.findByRole('button', { name: 'Löschen' }))
   await screen.findByRole('button', { name: 'Datei auswählen' })
   expect(sent('DELETE', `/management/schools/${school}/csv-import`)).toHaveLength(1)
-  expect(screen.getByRole('button', { name: 'Weiter' })).toHaveProperty('disabled', true)
+  expect(screen.getByRole('button', { name: /^Weiter/ })).toHaveProperty('disabled', true)
 })

@@ -30,7 +30,7 @@ it('says truly how many accounts come and go, also after a failure', async () =>
   await expect.poll(() => button.getAttribute('aria-disabled')).toBeNull()
   expect(countOf('DELETED')).toBe(before.deleted)
   await press()
-  await screen.findByRole('heading', { name: 'Geschafft!' })
+  await screen.findByRole('heading', { name: 'Sie haben es geschafft!' })
   expect(countOf('DELETED') - before.deleted).toBe(deleted)
   expect(platform.people.length - before.all).toBe(created)
 })
@@ -47,12 +47,12 @@ it('goes on without a complaint when only the answer got lost', async () => {
 it('lets nobody start it a second time while it is carried out', async () => {
   const { screen, platform, press, router, sent } = await openSummary()
   platform.rules.push({ path: save, delay: 300, times: 1 })
-  const isDone = press().then(() => screen.findByRole('heading', { name: 'Geschafft!' }))
+  const isDone = press().then(() => screen.findByRole('heading', { name: 'Sie haben es geschafft!' }))
   await screen.findByText(/^Dies kann bis zu/)
   await router.push({ name: 'confirm-new-students' })
   await press()
   await isDone
   expect(router.currentRoute.value.name).toBe('school-year-change-summary')
   expect(sent('PUT', save)).toHaveLength(1)
-  expect(screen.getByRole('link', { name: 'Zurück' }).getAttribute('aria-disabled')).toBe('true')
+  expect(screen.getByRole('link', { name: /^Zurück zur Best/ }).getAttribute('aria-disabled')).toBe('true')
 })
