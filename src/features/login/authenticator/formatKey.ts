@@ -1,3 +1,5 @@
+import { parsedAddress } from '@/core/utils/webAddress'
+
 /** A setup key in groups of four. It has no 1, 0 and 8, so these were meant as letters. */
 export const formatKey = (typed: string): string =>
   typed
@@ -12,7 +14,6 @@ export const isBase32 = (text: string) => /^[a-z2-7]+=*$/i.test(text.replace(/\s
 
 /** The setup key in the link that a portal shows as a QR code. */
 export function secretOf(scanned: string): string | undefined {
-  if (!URL.canParse(scanned)) return
-  const secret = new URL(scanned).searchParams.get('secret')
+  const secret = parsedAddress(scanned)?.searchParams.get('secret')
   return secret && isBase32(secret) ? secret : undefined
 }

@@ -1,5 +1,6 @@
 import type { RouteLocationRaw } from 'vue-router'
 import { settings } from '@/core/settings/settings'
+import { parsedAddress } from '@/core/utils/webAddress'
 
 /** What the office editor needs to open a document. */
 export interface EditorAccess {
@@ -8,19 +9,19 @@ export interface EditorAccess {
   ttl: string | number
 }
 
-const originOf = (address: string) =>
-  URL.canParse(address, location.origin) ? new URL(address, location.origin) : null
-
 /** Office editors run on servers of others, which the deployment names. */
 export function isEditorAddress(address: unknown): address is string {
-  if (typeof address !== 'string' || !URL.canParse(address)) return false
-  const { protocol, origin } = new URL(address)
-  const allowed = settings.officeEditorOrigins.filter(Boolean).map((allowed) => originOf(allowed)?.origin)
-  return /^https?:$/.test(protocol) && allowed.includes(origin)
+  const page = typeof address === 'string' && parsedAddress(address)
+  if (!page) return false
+  const allowed = settings.officeEditorOrigins
+    .filter(Boolean)
+    .map((allowed) => parsedAddress(allowed, location.origin)?.origin)
+  return /^https?:$/.test(page.protocol) && allowed.includes(page.origin)
 }
 
 /** A path of the application. The URL parser drops some characters, so that its answer counts too. */
-const isOwnPath = (path: string) => /^\/[^/\\]/.test(path) && originOf(path)?.origin === location.origin
+const isOwnPath = (path: string) =>
+  /^\/[^/\\]/.test(path) && parsedAddress(path, location.origin)?.origin === location.origin
 
 /** Where the redirect page may lead: nobody can use it to send people to a strange address. */
 export const permittedTarget = (path: unknown): string | undefined =>
