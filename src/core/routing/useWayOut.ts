@@ -1,4 +1,5 @@
 import { useRouter, type RouteLocationRaw } from 'vue-router'
+import { uncover } from './covers'
 import { goBack } from './goBack'
 
 /**
@@ -12,6 +13,7 @@ export function useWayOut(to: RouteLocationRaw) {
   const [first, before] = [place(), entry()['back']]
 
   return async (): Promise<void> => {
+    await uncover()
     const isBefore = before === router.resolve(to).fullPath
     const hasLeft = await goBack(router, place() - first + Number(isBefore))
     if (hasLeft && !isBefore) await router.replace(to)

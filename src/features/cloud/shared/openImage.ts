@@ -1,6 +1,7 @@
 import 'photoswipe/style.css'
 import PhotoSwipe from 'photoswipe'
 import { notice } from '@/core/notices/notices'
+import { coverPage } from '@/core/routing/covers'
 import { t } from '@/core/text/texts'
 
 interface Picture {
@@ -46,14 +47,9 @@ function show(pictures: readonly Picture[], index: number, first: Measured, plac
   })
   const shown = new AbortController()
   const { signal } = shown
-  const close = () => {
-    shown.abort()
-    viewer.close()
-  }
-  history.pushState(history.state, '')
-  addEventListener('popstate', close, { signal })
+  const uncovered = coverPage(() => viewer.close())
   viewer.on('close', () => {
-    if (!signal.aborted) history.back()
+    uncovered()
     shown.abort()
   })
   // the window below would hear of the key too, and close
