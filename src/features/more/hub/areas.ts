@@ -11,10 +11,10 @@ const icons = {
   admin_panel: 'icon-settings',
   kivo_planner: 'icon-timetable',
   calendar: 'icon-calendar',
-  sick_notes: 'icon-user-remove-o',
+  sick_notes: 'icon-user-remove',
   cloud: 'icon-cloud',
   authenticator: 'icon-key',
-  classbook: 'icon-book-o',
+  classbook: 'icon-book',
   fujitsu: 'icon-link',
   kivoplus: 'icon-star',
 }
