@@ -11,6 +11,8 @@ declare module 'vue-router' {
     isPublic?: boolean
     /** The frame around the screen; without one it stands alone. */
     layout?: 'kivo' | 'KivoAuthenticator' | 'KivoWithScrollContainer'
+    /** A large window gives its days more room, and the header is as wide as they are. */
+    isWide?: boolean
     /** On a small window the screen does without the frame. */
     mobileView?: boolean
     /** classes of the whole page, on iOS devices only */

@@ -7,6 +7,7 @@ const calendar = {
   middleware,
   group: 'calendar',
   layout: 'KivoWithScrollContainer',
+  isWide: true,
   headerText: 'calendar.title',
   noSchoolHeader: 'global.headers.weekly_schedule',
   preventScrollTop: true,

@@ -5,7 +5,7 @@ import { feedbackLessonGuard, timetableEntityGuard, timetableLessonGuard } from 
 
 const middleware = [authGuard]
 const headers = { headerText: 'global.headers.timetable', noSchoolHeader: 'global.headers.weekly_schedule' } as const
-const frame = { group: 'timetable', layout: 'kivo', ...headers } as const
+const frame = { group: 'timetable', layout: 'kivo', isWide: true, ...headers } as const
 const entrance = { middleware: [authGuard, timetableEntityGuard], ...frame }
 const timetable = { ...frame, middleware: [authGuard, timeGridQueryGuard, timetableEntityGuard] }
 const lesson = { ...timetable, middleware: [...timetable.middleware, timetableLessonGuard] }
