@@ -1,6 +1,7 @@
 import { fireEvent } from '@testing-library/dom'
 import { expect, it, vi } from 'vitest'
 import { h, ref } from 'vue'
+import { complaints } from '@/core/notices/notices'
 import { open } from '@tests/open'
 import { chosenFile, type ChosenFile } from './chosenFile'
 import HiddenFileUpload from './HiddenFileUpload.vue'
@@ -43,6 +44,15 @@ it('hands dropped files over at once, then says whether their types are right', 
   await vi.waitFor(() => expect(said).toEqual([['filesChosen', ['klasse.CSV']], ['close'], ['fileValid', true]]))
   drop(picture, list)
   await vi.waitFor(() => expect(said.at(-1)).toEqual(['fileValid', false]))
+})
+
+it('leaves out a folder that is dropped with files, and says so', async () => {
+  const { said } = await openChooser({})
+  const items = [true, false].map((isDirectory) => ({ kind: 'file', webkitGetAsEntry: () => ({ isDirectory }) }))
+  const files = [new File([], 'Klassenfotos'), list]
+  fireEvent.drop(document.body, { dataTransfer: { files, items, types: ['Files'] } })
+  await vi.waitFor(() => expect(said[0]).toEqual(['filesChosen', ['klasse.CSV']]))
+  expect(complaints).toHaveLength(1)
 })
 
 it('holds files in the preview until the user presses upload', async () => {

@@ -1,4 +1,6 @@
 import { onBeforeUnmount, ref } from 'vue'
+import { notice } from '@/core/notices/notices'
+import { t } from '@/core/text/texts'
 
 interface Handlers {
   dropped: (files: File[]) => void
@@ -11,6 +13,13 @@ const isField = (target: EventTarget | null) =>
 const carriesFiles = ({ dataTransfer }: DragEvent) => dataTransfer?.types.includes('Files') ?? false
 /** Text that is dragged into a field belongs there. */
 const isForField = (event: DragEvent) => !carriesFiles(event) && isField(event.target)
+
+/** Browsers name a folder among the files, but nobody can read it. */
+function withoutFolders({ items, files }: DataTransfer): File[] {
+  const entries = [...(items ?? [])].filter(({ kind }) => kind === 'file').map((item) => item.webkitGetAsEntry())
+  if (entries.some((entry) => entry?.isDirectory)) notice({ type: 'error', text: t('ui.file_upload.no_folders') })
+  return [...files].filter((_, index) => !entries[index]?.isDirectory)
+}
 
 /** Takes the files that are dropped or pasted anywhere in the window. */
 export function useWindowFiles({ dropped, pasted, escaped }: Handlers) {
@@ -34,7 +43,7 @@ export function useWindowFiles({ dropped, pasted, escaped }: Handlers) {
     event.preventDefault()
     event.stopPropagation()
     dragging.value = false
-    dropped([...(event.dataTransfer?.files ?? [])])
+    if (event.dataTransfer) dropped(withoutFolders(event.dataTransfer))
   })
   on('paste', (event) => {
     const files = [...(event.clipboardData?.items ?? [])].flatMap((item) => item.getAsFile() ?? [])
