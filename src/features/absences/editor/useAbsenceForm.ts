@@ -3,6 +3,7 @@ import { ClassbookApi, type ClassbookEntityType } from '@/api/ClassbookApi'
 import type { AbsenceBody, AbsenceReply } from '@/api/replies/classbook'
 import type { Id } from '@/api/replies/timetable'
 import { ifPossible } from '@/core/http/attempt'
+import { saveChange } from '@/core/http/saveChange'
 import { useSendOnce } from '@/core/http/sendOnce'
 import { useTask } from '@/core/http/useTask'
 import type { Permissions } from '@/core/utils/can'
@@ -117,11 +118,44 @@ export function useAbsenceForm(
     },
   )
 
+  /** As it goes back. Its times belong together: one of them moved by each of two people would make no sense. */
+  const changeable = ({ begins_at: from, ends_at: to, type_id, user_id, ...notes }: AbsenceReply | AbsenceBody) => ({
+    times: [{ begins_at: d.timestamp(from), ends_at: d.timestamp(to) }] as const,
+    type_id,
+    user_id,
+    comment: notes.comment || null,
+    excuse_note: notes.excuse_note || null,
+  })
+  const change = (id: string) =>
+    saveChange({
+      before: changeable(absence as AbsenceReply),
+      written: changeable(body()),
+      async read() {
+        const { data } = await ClassbookApi.getAbsencesById(classbook, id)
+        if (data.deleted_at) return undefined
+        return {
+          data: changeable(data),
+          by: (data.edited_by ?? data.author)?.meta?.displayname,
+          text: [
+            `${d.date_time(data.begins_at)} – ${d.date_time(data.ends_at)}`,
+            data.type.meta.name,
+            data.excuse_note,
+            data.comment,
+          ]
+            .filter(Boolean)
+            .join(', '),
+        }
+      },
+      write: async ({ times: [times], ...fields }) =>
+        (await saveAbsence(classbook, id, { ...times, ...fields }, true)).data,
+    })
+
   const isTypeMissing = ref(false)
   const { run: save, isRunning: isSaving } = useTask(async () => {
     isTypeMissing.value = !type.value
     if (!type.value) return
-    const data = uuid ? (await saveAbsence(classbook, uuid, body(), true)).data : await report()
+    const data = uuid ? await change(uuid) : await report()
+    if (!data) return
     absences.insertOrUpdate(data)
     saved(data)
   })
