@@ -2,10 +2,16 @@ import { defineStore } from 'pinia'
 import { ref, shallowRef } from 'vue'
 import type { VersionReply } from '@/api/replies/timetable'
 import { TimetableApi } from '@/api/TimetableApi'
-import { emptyTimeTableEntities, storePlannerEntities } from '@/models/timetable/plannerEntities'
-import { connectPlanner, forgetOwed, plannerHeaders, send } from '@/models/timetable/PlannerModel'
+import { isAsShown } from '@/core/http/saveChange'
+import {
+  emptyTimeTableEntities,
+  plannedPlaces,
+  shownPlaces,
+  storePlannerEntities,
+} from '@/models/timetable/plannerEntities'
+import { connectPlanner, forgetOwed, plannerHeaders, send, sendOwed } from '@/models/timetable/PlannerModel'
 import { suggestSchoolYearRange } from '@/models/timetable/schoolYearRange'
-import { getProjectName, timetable_meta, type TimetableMeta } from '@/models/timetable/timetableMeta'
+import { getProjectName, publishTimetable, timetable_meta, type TimetableMeta } from '@/models/timetable/timetableMeta'
 import { uploading } from './unsent'
 
 interface ForSchool {
@@ -153,6 +159,19 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
     })
   }
 
+  /** Makes the open project the timetable that everybody sees. Others plan in it too: what nobody has seen stays unpublished. */
+  async function publish(): Promise<boolean> {
+    const { school: school_id, 'version-uuid': id } = plannerHeaders.value
+    await sendOwed(id)
+    const isSeen = await isAsShown(
+      shownPlaces(),
+      async () => plannedPlaces((await send((options) => TimetableApi.getTimetableEditorCurrent(options))).data),
+      () => loadManagementTimetableProject({ school_id, id: id! }),
+    )
+    if (isSeen) await publishTimetable()
+    return isSeen
+  }
+
   return {
     headers: plannerHeaders,
     projects,
@@ -167,6 +186,7 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
     loadManagementTimetableEntities,
     emptyTimeTableEntities,
     switchTimeTableEntities,
+    publish,
   }
 })
 
