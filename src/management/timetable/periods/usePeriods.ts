@@ -5,6 +5,7 @@ import { TimetableApi } from '@/api/TimetableApi'
 import { tellFailure } from '@/core/http/attempt'
 import type { Reply } from '@/core/http/http'
 import { isRequestError } from '@/core/http/requestError'
+import { isAsShown } from '@/core/http/saveChange'
 import { useLoad } from '@/core/http/useLoad'
 import { useTask } from '@/core/http/useTask'
 import { compare } from '@/core/utils/data'
@@ -16,6 +17,10 @@ interface Outcome {
   /** what the platform says about periods that it does not take */
   refusal?: PeriodsRefusal | null
 }
+/** What people see of periods. The platform works out their lessons at any time, and notes when. */
+const inWords = (periods: readonly Period[]) =>
+  periods.map(({ id, begins_at, ends_at, upload_group_id }) => [id, begins_at, ends_at, upload_group_id].join())
+
 export type PeriodPlan = ReturnType<typeof usePeriods>
 
 /** How the administered school divides a school year into periods: as it is saved, and with what was changed since. */
@@ -38,14 +43,12 @@ export function usePeriods() {
     const year = selectedSchoolYear.value
     return year && ([year.timetable_id ?? timetable.data.value!.id, year.id] as const)
   })
-  const loaded = useLoad(
-    () => place.value?.join(),
-    async () => {
-      if (!place.value) return []
-      const { data } = await TimetableApi.getTimetableSchoolYearPeriods(...place.value)
-      return data.periods.map(heldPeriod)
-    },
-  )
+  async function readPeriods(): Promise<Period[]> {
+    if (!place.value) return []
+    const { data } = await TimetableApi.getTimetableSchoolYearPeriods(...place.value)
+    return data.periods.map(heldPeriod)
+  }
+  const loaded = useLoad(() => place.value?.join(), readPeriods)
 
   const savedPeriods = computed(() => loaded.data.value ?? [])
   /** Changes belong to the list that they were made in. */
@@ -58,6 +61,9 @@ export function usePeriods() {
 
   const { run, isRunning: isSaving } = useTask(async (force: boolean, changes: Period[]): Promise<Outcome> => {
     try {
+      // they go back as a whole, and must fit each other: what a colleague has changed meanwhile cannot be joined
+      const isSeen = await isAsShown(inWords(savedPeriods.value), async () => inWords(await readPeriods()), loaded.load)
+      if (!isSeen) return { isSaved: false }
       await TimetableApi.putTimetableSchoolYearPeriods(...place.value!, { force, changes })
     } catch (failure) {
       if (!isRequestError<Reply<PeriodsRefusal | null> | null>(failure)) throw failure
