@@ -1,5 +1,6 @@
 import { within } from '@testing-library/dom'
 import { expect, it } from 'vitest'
+import { ManagementApi } from '@/api/ManagementApi'
 import { openWithList, school } from '@tests/newYear'
 import { open } from '@tests/open'
 import SchoolYearChangeConfirmGraduates from '../pages/SchoolYearChangeConfirmGraduates.vue'
@@ -41,6 +42,17 @@ it('asks before twins take the same line of the list from each other', async () 
   await user.click(await screen.findByRole('option', { name: 'Cem Yilmaz 6a' }))
   await expect.poll(() => textOf(one)).toContain('Cem Yilmaz, 6a')
   expect(textOf(other)).toContain('Cem Yilmaz, 8b')
+})
+
+it('asks also when it was a colleague who has given the line to somebody else', async () => {
+  const { screen, search, rowsOf, press } = await openStep('confirm-graduates', ['student;8b;Cem;Yilmaz'])
+  await search('Cem Yilmaz')
+  const [one] = await rowsOf('Cem Yilmaz')
+  const { data } = await ManagementApi.getCsvImportSearchUsers(school, 'Cem')
+  const [line] = Object.values(data)
+  await ManagementApi.postCsvImportMergeUser(school, 18, { csv_uuid: line!.uuid })
+  await press(one!, 'Vorschlag übernehmen')
+  await screen.findByRole('dialog', { name: 'Achtung: Eintrag bereits zugewiesen' })
 })
 
 it('leads to the first suggestion, however far down the list it stands', async () => {

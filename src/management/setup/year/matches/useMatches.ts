@@ -75,7 +75,16 @@ export function useMatches(forNewPeople: boolean, changed: () => unknown) {
     list.rows.value = [...list.rows.value, row]
   }
 
-  const { run: decide, isRunning } = useTask(async (decision: Decision, isSure = false) => {
+  /** A colleague may have given the line of the list to somebody else by now. */
+  async function upToDate(decision: Decision): Promise<Decision> {
+    const { uuid, firstname, lastname } = decision.csvUser!
+    const { data } = await ManagementApi.getCsvImportSearchUsers(schoolUuid, `${firstname} ${lastname}`)
+    const csvUser = Object.values(data).find((line) => line.uuid === uuid)
+    return csvUser ? { ...decision, csvUser } : decision
+  }
+
+  const { run: decide, isRunning } = useTask(async (wanted: Decision, isSure = false) => {
+    const decision = wanted.action === 'MERGE' && !isSure ? await upToDate(wanted) : wanted
     if (decision.action === 'MERGE' && !isSure && wouldUndo(decision)) {
       conflict.value = decision
       return

@@ -1,3 +1,4 @@
+import { within } from '@testing-library/dom'
 import { afterEach, expect, it, vi } from 'vitest'
 import { clock } from '../../../../../sandbox/clock'
 import { schoolYearStart } from '../../../../../sandbox/records/school'
@@ -67,10 +68,19 @@ it('keeps another list that was chosen while one was on its way', async () => {
   expect(screen.getByRole('button', { name: /^Weiter/ })).toHaveProperty('disabled', true)
 })
 
-it('removes a list that the platform has', async () => {
+it('removes the list that the platform has only after a question, and never with another file', async () => {
   const { screen, user, sent } = await openWithList(SchoolYearChangeNewUserList, 'new-users-list', [])
-  await user.click(await screen.findByRole('button', { name: 'Löschen' }))
+  const removed = () => sent('DELETE', `/management/schools/${school}/csv-import`)
+  await screen.findByText('Neue.csv')
+  await user.upload(chooser(), new File(['x'], 'Falsche.csv'))
+  await screen.findByText('Falsche.csv')
+  await user.click(screen.getByRole('button', { name: 'Löschen' }))
+  await screen.findByText('Neue.csv')
+  await user.click(screen.getByRole('button', { name: 'Löschen' }))
+  const question = within(await screen.findByRole('dialog', { name: 'Liste löschen?' }))
+  expect(removed()).toEqual([])
+  await user.click(question.getByRole('button', { name: 'Löschen' }))
   await screen.findByRole('button', { name: 'Datei auswählen' })
-  expect(sent('DELETE', `/management/schools/${school}/csv-import`)).toHaveLength(1)
+  expect(removed()).toHaveLength(1)
   expect(screen.getByRole('button', { name: /^Weiter/ })).toHaveProperty('disabled', true)
 })

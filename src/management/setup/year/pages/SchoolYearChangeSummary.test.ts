@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { ManagementApi } from '@/api/ManagementApi'
 import { complaints, isWithdrawn } from '@/core/notices/notices'
 import { openWithList, school } from '@tests/newYear'
 import SchoolYearChangeSummary from './SchoolYearChangeSummary.vue'
@@ -55,4 +56,17 @@ it('lets nobody start it a second time while it is carried out', async () => {
   expect(router.currentRoute.value.name).toBe('school-year-change-summary')
   expect(sent('PUT', save)).toHaveLength(1)
   expect(screen.getByRole('link', { name: /^Zurück zur Best/ }).getAttribute('aria-disabled')).toBe('true')
+})
+
+it('carries out nothing but what the page says', async () => {
+  const { screen, press, countOf, sent } = await openSummary()
+  const before = countOf('DELETED')
+  const form = new FormData()
+  form.append('csv_file', new File(['type;acr;firstname;lastname\nteacher;BRA;Ada;Brandt'], 'Probe.csv'))
+  await ManagementApi.postCsvImportUsers(school, form)
+  await press()
+  await expect.poll(() => screen.getByRole('heading', { name: /erstellt$/ }).textContent).toMatch(/^0 /)
+  expect([countOf('DELETED'), sent('PUT', save).length]).toEqual([before, 0])
+  await press()
+  await screen.findByRole('heading', { name: 'Sie haben es geschafft!' })
 })
