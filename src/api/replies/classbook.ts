@@ -42,6 +42,7 @@ interface Version {
   message: string
   user: Person | null
   edited_by?: Person | null
+  deleted_at?: string | null
 }
 
 export type TopicVersion = Version

@@ -1,5 +1,6 @@
 import type { EntryReply } from '@/api/replies/classbook'
 import { TimetableApi } from '@/api/TimetableApi'
+import type { Reply } from '@/core/http/http'
 import { moment, Records } from '@/models/records/records'
 
 /**
@@ -28,11 +29,14 @@ export const entries = new Records<EntryReply>({
   }),
 })
 
-/** What the platform now has of a lesson; a stored copy would not do. */
-export async function fetchEntry(lessonId: string): Promise<EntryReply> {
+/** Sends a request about one lesson, and stores what the platform now has of it. */
+export async function askEntry(request: () => Promise<Reply<EntryReply>>): Promise<EntryReply> {
   const asked = moment()
-  const { network } = await TimetableApi.getTimetableLessonsCBEntryByDate(lessonId)
-  const { data } = await network
+  const { data } = await request()
   entries.insertOrUpdate(data, asked)
   return data
 }
+
+/** What the platform now has of a lesson; a stored copy would not do. */
+export const fetchEntry = (lessonId: string): Promise<EntryReply> =>
+  askEntry(async () => (await TimetableApi.getTimetableLessonsCBEntryByDate(lessonId)).network)

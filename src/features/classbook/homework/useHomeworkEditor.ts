@@ -2,15 +2,27 @@ import { computed, ref, watch } from 'vue'
 import { ClassbookApi } from '@/api/ClassbookApi'
 import type { EntryReply, HomeworkBody, HomeworkReply } from '@/api/replies/classbook'
 import { TimetableApi } from '@/api/TimetableApi'
+import { saveChange } from '@/core/http/saveChange'
 import { useSendOnce } from '@/core/http/sendOnce'
 import { useLoad } from '@/core/http/useLoad'
+import { can } from '@/core/utils/can'
 import { d, dayjs } from '@/core/utils/dates'
 import { same } from '@/core/utils/same'
+import { readPresent } from '@/models/classbook/versions'
 import { isCancelled } from '@/models/timetable/gridLessons'
 import { keepClassbookDraft, readClassbookDraft } from '@/store/classbookDrafts'
 import { USUAL_EFFORT } from './effort'
 
+/** What can be changed of one. */
+const changeable = ({ message = '', effort = null, expires_at }: Partial<HomeworkReply> | HomeworkBody) => ({
+  message,
+  effort,
+  expires_at: d.timestamp(expires_at),
+})
+
 interface HomeworkDraft {
+  /** how the homework was when he began */
+  before?: ReturnType<typeof changeable>
   message?: string
   effort?: number | null
   /** as "YYYY-MM-DD HH:mm:ss" */
@@ -36,7 +48,8 @@ async function nextLesson({ course, ends_at }: EntryReply): Promise<string | und
 export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: EntryReply) {
   const part = homeworkPart(homework)
   const draft = ref<HomeworkDraft>(readClassbookDraft(entry.id, part) ?? {})
-  const change = (changed: HomeworkDraft) => (draft.value = { ...draft.value, ...changed })
+  const change = (changed: HomeworkDraft) =>
+    (draft.value = { before: changeable(homework), ...draft.value, ...changed })
   const keep = (now: HomeworkDraft) => keepClassbookDraft(entry.id, part, Object.keys(now).length ? now : undefined)
   watch(draft, keep, { flush: 'sync' })
 
@@ -85,11 +98,24 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Entry
     },
   )
 
-  async function save(): Promise<HomeworkReply> {
+  const amend = (id: number) =>
+    saveChange({
+      before: draft.value.before ?? changeable(homework),
+      written: changeable(body()),
+      read: () => readPresent(() => ClassbookApi.getHomeworksHistoryById(entry.classbook_id, id), changeable),
+      async write({ expires_at, ...data }) {
+        const sent = { ...body(), ...data, expires_at: dayjs(expires_at).format() }
+        return (await ClassbookApi.putHomeworksById(entry.classbook_id, id, sent)).data
+      },
+    })
+
+  /** Nothing when he would rather not replace what somebody else has written. */
+  async function save(): Promise<HomeworkReply | undefined> {
     // on a slow line the day is not known yet, and any other would be wrong
     if (!draft.value.dueDate && isSearching.value)
       await new Promise<unknown>((found) => watch(isSearching, found, { once: true }))
-    return homework.id ? edit(homework.id) : create()
+    if (!homework.id) return create()
+    return can('view-history', homework) ? amend(homework.id) : edit(homework.id)
   }
 
   return {

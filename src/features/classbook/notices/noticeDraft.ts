@@ -3,6 +3,8 @@ import type { User } from '@/models/people/users'
 
 /** What somebody has changed in a notice, or written into a new one, and not saved. */
 export interface NoticeDraft {
+  /** how the notice was when he began */
+  before?: Pick<NoticeReply, 'message' | 'category_uuid'>
   message?: string
   category?: string | null
   /** as "YYYY-MM-DD HH:mm:ss" */

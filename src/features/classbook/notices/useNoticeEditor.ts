@@ -5,6 +5,7 @@ import type { Person } from '@/api/replies/people'
 import { useLoad } from '@/core/http/useLoad'
 import { can } from '@/core/utils/can'
 import { d } from '@/core/utils/dates'
+import { newestOf } from '@/models/classbook/versions'
 import { users } from '@/models/people/users'
 import { keepClassbookDraft, readClassbookDraft } from '@/store/classbookDrafts'
 import { draftPart, entryIdOf, type NoticeDraft } from './noticeDraft'
@@ -14,7 +15,7 @@ const fetchEntry = async (id: number) => (await ClassbookApi.getEntriesById(id))
 /** Lists name some of the people only. The newest version in the history has them all. */
 async function fetchAllUsers({ classbook_id, id }: NoticeReply): Promise<Person[]> {
   const { data } = await ClassbookApi.getNoticesHistoryById(classbook_id, id)
-  return data.reduce((newest, version) => (version.updated_at > newest.updated_at ? version : newest)).users
+  return newestOf(data).users
 }
 
 /**
@@ -25,7 +26,8 @@ export function useNoticeEditor(notice: Partial<NoticeReply>, given?: EntryReply
   const [entryId, part] = [entryIdOf(notice, given), draftPart(notice)]
   const classbook = given?.classbook_id || notice.classbook_id || 0
   const draft = ref<NoticeDraft>(readClassbookDraft(entryId, part) ?? {})
-  const change = (changed: NoticeDraft) => (draft.value = { ...draft.value, ...changed })
+  const begun = { message: notice.message ?? '', category_uuid: notice.category_uuid ?? null }
+  const change = (changed: NoticeDraft) => (draft.value = { before: begun, ...draft.value, ...changed })
   watch(draft, (now) => keepClassbookDraft(entryId, part, Object.keys(now).length ? now : undefined), { flush: 'sync' })
 
   const isShort = Boolean(notice.id) && (notice.users?.length ?? 0) < (notice.meta?.users_count ?? 0)
@@ -62,6 +64,8 @@ export function useNoticeEditor(notice: Partial<NoticeReply>, given?: EntryReply
     isBarred,
     categories,
     needed,
+    /** how the notice was when the user began: the record changes under an open form */
+    before: () => ({ ...(draft.value.before ?? begun), users: needed.data.value!.users.map((user) => user.id) }),
     message: computed({
       get: () => draft.value.message ?? notice.message ?? '',
       set: (message) => change({ message }),
