@@ -28,7 +28,9 @@ export function useAbsenceList({ fetch, ...source }: Source) {
     for (let page = 1; ; page++) {
       const rows = (await fetchPage(page, search))?.data ?? []
       for (const { uuid } of rows) uuids.add(uuid)
-      if (uuids.size >= list.rows.value.length || rows.length <= (source.pageSize ?? 0)) return { uuids, page }
+      // a list that was complete stays so when it has grown
+      const isEnough = list.more.value && uuids.size >= list.rows.value.length
+      if (isEnough || rows.length <= (source.pageSize ?? 0)) return { uuids, page }
     }
   }
   /** Loads anew what shows. Whoever works through a long list stays where he is. */

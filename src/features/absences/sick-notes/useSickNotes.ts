@@ -1,9 +1,11 @@
 import { computed, ref, type Ref } from 'vue'
 import { ClassbookApi } from '@/api/ClassbookApi'
+import { isAsShown } from '@/core/http/saveChange'
 import { useTask } from '@/core/http/useTask'
 import { appConstants } from '@/core/settings/constants'
 import { can } from '@/core/utils/can'
 import { d, dayjs } from '@/core/utils/dates'
+import { useRefresh } from '@/core/utils/useRefresh'
 import { absences } from '@/models/classbook/absences'
 import { analytics } from '@/native/analytics/analytics'
 import type { AbsenceReply } from '@/api/replies/classbook'
@@ -52,8 +54,16 @@ export function useSickNotes(classbook: () => string, tab: Ref<string>) {
     list.page.value = 0
   })
 
+  /** The list may move its row, and the form with it. */
+  const isEditing = ref(false)
+  // sick notes come all morning
+  useRefresh(loadAnew, () => list.state.value === 'ready' && !isEditing.value)
+
+  const unexplained = () => notifiable.value.map(({ uuid }) => uuid)
   const { run: notifyAll, isRunning: isNotifying } = useTask(async () => {
-    const uuids = notifiable.value.map(({ uuid }) => uuid)
+    const uuids = unexplained()
+    // nobody is asked for what he has explained by now
+    if (!(await isAsShown(uuids, () => loadAnew().then(unexplained)))) return
     // also when the answer was lost, the list knows whose parents have heard
     await ClassbookApi.postAbsenceNotification(classbook(), { absences_uuids: uuids }).finally(list.reload)
     analytics.addEvent('classbook-sick-notes-send-all-push-notification')
@@ -82,5 +92,7 @@ export function useSickNotes(classbook: () => string, tab: Ref<string>) {
     isNotifying,
     refreshing,
     refresh,
+    /** A form of one of them is open, or closed again. */
+    edit: (isOpen: boolean) => void (isEditing.value = isOpen),
   }
 }
