@@ -1,5 +1,6 @@
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { EventReply } from '@/api/replies/calendar'
+import { saveChange } from '@/core/http/saveChange'
 import { compare } from '@/core/utils/data'
 import { d, dayjs } from '@/core/utils/dates'
 import { $create, $update, events, getCalendarEventById, type CalendarEvent } from '@/models/calendar/events'
@@ -41,10 +42,35 @@ const content = (event: EditedEvent) => ({
 /** Whether there is something to save. To tell the guests or not is no change of the event. */
 export const isChanged = (event: EditedEvent, stored: EditedEvent) => !compare(content(event), content(stored))
 
-export function saveEvent(event: EditedEvent) {
-  const body = { ...event, ...storedTimes(event), channels: ids(event.channels), users: ids(event.users) }
-  return event.id === null ? $create(body) : $update({ ...body, id: event.id })
+const bodyOf = (event: EditedEvent) => ({
+  ...event,
+  ...storedTimes(event),
+  channels: ids(event.channels),
+  users: ids(event.users),
+})
+export const createEvent = (event: EditedEvent) => $create(bodyOf(event))
+
+/** Its times belong together: one of them moved by each of two people would make no sense. */
+function partsOf(event: EditedEvent) {
+  const { begins_at, ends_at, is_all_day, ...fields } = bodyOf(event)
+  return {
+    ...fields,
+    times: [{ begins_at: d.timestamp(begins_at), ends_at: d.timestamp(ends_at), is_all_day }] as const,
+  }
 }
+export const changeEvent = (id: number, before: EditedEvent, edited: EditedEvent) =>
+  saveChange({
+    before: partsOf(before),
+    written: partsOf(edited),
+    async read() {
+      const now = transformUserChannelParticipants((await getCalendarEventById(id)).data)
+      return {
+        data: partsOf(now),
+        text: [now.name, d.date_time(now.begins_at), now.location].filter(Boolean).join(', '),
+      }
+    },
+    write: ({ times: [times], ...fields }) => $update({ ...fields, ...times, id }),
+  })
 
 /** The event as the platform has it, if it has got there: of the same name and time, by the same person. */
 export async function findSaved(event: EditedEvent): Promise<EventReply | undefined> {

@@ -7,10 +7,11 @@ import { useUnsaved } from '@/core/routing/useUnsaved'
 import { useCalendarStore } from '@/store/calendar'
 import { useCalendarEvent } from '../event/useCalendarEvent'
 import {
+  changeEvent,
+  createEvent,
   findSaved,
   isChanged,
   newEvent,
-  saveEvent,
   transformUserChannelParticipants,
   type EditedEvent,
 } from './editedEvent'
@@ -41,14 +42,14 @@ export function useEditor() {
   }
 
   const create = useSendOnce(
-    () => saveEvent(event.value!),
+    () => createEvent(event.value!),
     () => findSaved(event.value!),
   )
   /** Answers whether the platform has stored it. A refusal has been shown, and everything stays as it was entered. */
   const { run, isRunning: isSaving } = useTask(async (edited: EditedEvent) => {
-    await (id ? saveEvent(edited) : create())
-    hasPendingChanges.value = false
-    return true
+    const saved = await (id ? changeEvent(id, before, edited) : create())
+    if (saved) hasPendingChanges.value = false
+    return Boolean(saved)
   })
   const save = async () => Boolean(event.value && (await run(event.value)))
 
