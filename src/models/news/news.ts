@@ -4,7 +4,7 @@ import { UsersApi } from '@/api/UsersApi'
 import { forgetStored, setStoredStatistics } from '@/core/http/cacheHttp'
 import { d } from '@/core/utils/dates'
 import { me_id } from '@/models/people/me'
-import { Records } from '@/models/records/records'
+import { moment, Records } from '@/models/records/records'
 import { pairs } from '@/models/records/relations'
 
 /** A news item. One that is being written has no id yet. */
@@ -61,6 +61,15 @@ news.onInline('channels', {
 /** What was published or changed since a moment, "2024-11-14 15:00:17". */
 export const fetchByDate = async (stamp: string) =>
   (await UsersApi.getNewsFeedPaginatedUpdatedAt('self', 1, stamp, { showMessages: false })).data
+
+/** An item as it is now. All screens that have it show it so. */
+export async function fetchById(id: number): Promise<NewsReply> {
+  const asked = moment()
+  const { data } = await ChannelsApi.getChannelNewsById(id)
+  // a vote or a confirmation of meanwhile is newer
+  news.insertOrUpdate(data, asked)
+  return data
+}
 
 /** How many items wait for their time. `before` hears the number of the last time, if there is one. */
 export async function checkScheduledNews(

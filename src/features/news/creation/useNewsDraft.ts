@@ -2,6 +2,7 @@ import { computed, inject, provide, reactive, ref, shallowRef, watch, type Injec
 import type { Survey } from '@/api/replies/chat'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import { attempt } from '@/core/http/attempt'
+import { saveChange } from '@/core/http/saveChange'
 import { useSendOnce } from '@/core/http/sendOnce'
 import { useTask } from '@/core/http/useTask'
 import { t } from '@/core/text/texts'
@@ -16,6 +17,21 @@ const idsOf = (receivers: readonly Recipient[], table: string) =>
   receivers.filter((receiver) => tableOf(receiver) === table).map(({ id }) => id)
 
 const uuidOf = (preview: News['preview'] | undefined) => (typeof preview === 'string' ? preview : preview?.uuid) ?? ''
+
+const uuidsOf = (files: readonly { uuid?: string | null }[]) => files.flatMap(({ uuid }) => uuid ?? [])
+
+/** What can be changed of a news item that is out, but for its survey. */
+const changeable = ({ preview, attachments, ...item }: News) => ({
+  title: item.title,
+  content: item.content,
+  publish_at: item.publish_at,
+  is_notifiable: item.is_notifiable,
+  is_confirmable: item.is_confirmable,
+  has_translations: item.has_translations,
+  has_emergency_sms: item.has_emergency_sms,
+  preview: uuidOf(preview),
+  attachments: uuidsOf(attachments),
+})
 
 /** A news item that is being written, or a stored one that is being changed. */
 function createDraft(stored?: News) {
@@ -56,12 +72,12 @@ function createDraft(stored?: News) {
     if (isStored || (await attempt(() => ChannelsApi.deleteChannelSurvey(surveyKey(removed))))) attached.value = null
   }
 
-  const body = () => ({
-    ...(stored ?? news.make()),
-    ...fields,
+  const written = () => ({ ...fields, attachments: uuidsOf(files.value) })
+  const body = (record = stored ?? news.make(), changed = written()) => ({
+    ...record,
+    ...changed,
     files: undefined,
-    attachments: files.value.flatMap(({ uuid }) => uuid ?? []),
-    preview: files.value.some(({ uuid }) => uuid === fields.preview) ? fields.preview || null : null,
+    preview: changed.attachments.includes(changed.preview) ? changed.preview : null,
     channels: stored ? stored.channels.map(({ id }) => String(id)) : idsOf(mixedGroups.value, 'channels'),
     users: stored ? stored.users.map(({ id }) => id) : idsOf(mixedGroups.value, 'users'),
     survey: attached.value,
@@ -73,10 +89,20 @@ function createDraft(stored?: News) {
     () => create(body()),
     (since) => findSent(fields, since),
   )
+  async function change(item: News, id: number) {
+    let now = item
+    return saveChange({
+      before: changeable(item),
+      written: written(),
+      async read() {
+        now = (await ChannelsApi.getChannelNewsById(id)).data
+        return { data: changeable(now), text: [now.title, now.content].filter(Boolean).join(': ') }
+      },
+      write: (changed) => updateById(id, body(now, changed)),
+    })
+  }
   const { run: uploadNews, isRunning: isPublishing } = useTask(async () => {
-    if (stored?.id) await updateById(stored.id, body())
-    else await publish()
-    isSent.value = true
+    isSent.value = Boolean(await (stored?.id ? change(stored, stored.id) : publish()))
   })
 
   /** The author has pressed the button, and has not turned back since. */
