@@ -68,6 +68,7 @@ function createActions(list: List) {
     const isSure = await confirmModal({
       title: t(isFolder(file) ? 'cloud.item.delete_folder_confirmation' : 'cloud.item.delete_file_confirmation'),
       text: file.name ?? '',
+      warning: isFolder(file) ? t('cloud.item.delete_folder_content') : undefined,
       okTitle: t('cloud.item.delete_file.submit'),
       cancelTitle: t('global.cancel'),
       okVariant: 'danger',
