@@ -148,8 +148,14 @@ export async function deleteParent(parentId: number, userId: number): Promise<Us
   return user
 }
 
-/** The user comes with a new code, by which a parent can link him. */
-export const generateParentCode = (userId: number) => keep(userId, UsersApi.postRequestCodeChild(userId))
+/** The user comes with a new code, by which a parent can link him. His own one, to register with, stays as it is. */
+export async function generateParentCode(userId: number): Promise<string> {
+  const store = users.awaiting(userId)
+  const { data } = await UsersApi.postRequestCodeChild(userId)
+  const { code, ...user } = data
+  store(data.id === userId ? user : data)
+  return code ?? ''
+}
 
 const patience = 30
 

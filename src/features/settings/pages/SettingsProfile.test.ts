@@ -33,6 +33,13 @@ it.each([
   for (const name of missing) expect(names().filter((text) => text.startsWith(name))).toEqual([])
 })
 
+it('makes a code for parents, beside the one by which their child registers', async () => {
+  const { dialog, press, row } = await at('ada', '/settings/20')
+  await press('Elternteil hinzufügen')
+  await dialog('Eltern hinzufügen')
+  expect((await row(/^Aktivierungscode/)).textContent).toContain('leni23456789')
+})
+
 it('says nothing wrong about a child whose profile is still on its way', async () => {
   const { screen, user, platform } = await at('cora', '/settings/9')
   const ben = await screen.findByRole('link', { name: /Ben Keller/ })
