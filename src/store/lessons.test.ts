@@ -3,6 +3,7 @@ import type { LessonOfDay } from '@/api/replies/timetable'
 import { storedPaths, storeReply } from '@/core/http/storage'
 import { open } from '@tests/open'
 import { useLessonsStore, type TimetableOwner } from './lessons'
+import { useTimetableStore } from './timetable'
 
 const grade = (id: number): TimetableOwner => ({ entity: 'grades', id })
 const addressOf = (id: number) => `/timetables/grades/${id}/timetable`
@@ -35,7 +36,8 @@ it('never shows the lessons of one class under the name of another', async () =>
   platform.rules.push({ path: addressOf(3), status: 500 })
   lessons.choose(grade(3))
   await expect(lessons.load(weeks)).rejects.toThrow()
-  expect(shown()).toEqual([])
+  // nor under the date of another
+  expect([shown(), useTimetableStore().substitutionChangeTime]).toEqual([[], null])
 })
 
 it('takes the latest reply for the truth about its weeks, and keeps the others', async () => {

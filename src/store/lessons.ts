@@ -69,6 +69,7 @@ export const useLessonsStore = defineStore('lessons', () => {
     owner.value = next
     weeks.value = new Map()
     etags.clear()
+    tellChange(null)
   }
 
   /** A reply is the truth for its weeks, unless a later request was faster. A stored copy only fills what is missing. */
