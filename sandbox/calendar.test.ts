@@ -34,7 +34,9 @@ it('invites single persons through the conversation with them', async () => {
   const anna = as('anna')
   const event = { name: 'Gespräch', begins_at: `${year}-04 09:00:00`, ends_at: `${year}-04 09:30:00`, users: [9] }
   const { data } = await anna('POST', '/channels/calendars/events', { ...event, is_notifiable: false })
-  expect(data['channels']).toMatchObject([{ type: 'CHAT', meta: { displayname: 'Cora Keller', user_id: 9 } }])
+  const guests = [{ type: 'CHAT', meta: { displayname: 'Cora Keller', user_id: 9 } }]
+  expect(data['channels']).toMatchObject(guests)
+  expect((await as('cora')('GET', range)).list).toMatchObject([{ channels: guests }])
 })
 
 it('refuses what nobody could attend, and changes by others', async () => {

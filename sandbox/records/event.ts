@@ -28,16 +28,18 @@ export const participantsOf = (platform: Platform, event: Event): Person[] =>
 
 /** An event as one of its participants sees it. */
 export function eventRecord(platform: Platform, { channel_ids: _, ...event }: Event, viewer: Person) {
-  const author = personRow(platform.person(event.user_id)!)
+  const inviting = platform.person(event.user_id)!
+  const author = personRow(inviting)
   const edits = event.user_id === viewer.id ? 1 : 0
   const channels = channelsOf(platform, { ...event, channel_ids: _ }).map((channel) => {
-    const partner = partnerIn(platform, channel, viewer)
+    // a conversation stands for the one who was invited by it
+    const partner = partnerIn(platform, channel, inviting)
     return {
       id: channel.id,
       type: channel.type,
       target: channel.target,
       name: channel.name,
-      meta: { displayname: nameFor(platform, channel, viewer), user_id: partner?.id, user_type: partner?.type },
+      meta: { displayname: nameFor(platform, channel, inviting), user_id: partner?.id, user_type: partner?.type },
     }
   })
   return {
