@@ -64,7 +64,7 @@ it('shows what lasts over midnight, a weekend and two weeks, and six at once, in
   await page.getByRole('dialog').getByText('10:00 - 11:00').waitFor()
   await page.goBack()
   await page.getByRole('dialog').waitFor({ state: 'detached' })
-  await page.getByRole('button', { name: 'Zurück', exact: true }).first().click()
+  await page.getByRole('button', { name: 'Zurück', exact: true }).click()
   await grid.getByText('+5').waitFor()
 
   await choose('Liste')
@@ -83,7 +83,7 @@ it.each(['reduce', 'no-preference'] as const)('turns by finger, button and key, 
   const settled = () => page.waitForTimeout(300)
   await page.locator('.swiper-slide').nth(2).waitFor({ state: 'attached' })
   await settled()
-  for (let press = 0; press < 3; press++) await page.getByRole('button', { name: 'Weiter', exact: true }).click()
+  for (let press = 0; press < 3; press++) await page.getByRole('button', { name: 'Weiterblättern' }).click()
   await expect.poll(title).toBe('2027-03-29')
   await page.keyboard.press('ArrowLeft')
   await expect.poll(title).toBe('2027-03-22')
@@ -122,7 +122,7 @@ it('shows a month without a network as it was, and says so where nothing is know
   await page.reload()
   await grid.getByText('Projektwochen').first().waitFor()
   await page.getByText('Die Daten konnten nicht aktualisiert werden.').waitFor()
-  await page.getByRole('button', { name: 'Weiter', exact: true }).click()
+  await page.getByRole('button', { name: 'Weiterblättern' }).click()
   await page.getByRole('heading', { name: 'Das konnten wir nicht laden' }).waitFor()
   await expectNoBarriers(page)
 

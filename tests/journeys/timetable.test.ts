@@ -41,20 +41,20 @@ it('takes a teacher through the weeks, into a lesson, and to the timetables of o
   await anna.goto('/timetable')
   await lessonsOf(anna).first().waitFor()
   const start = await datesOf(anna)
-  const turn = async (name: 'Weiter' | 'Zurück') => {
+  const turn = async (name: 'Weiterblättern' | 'Zurückblättern') => {
     const before = await datesOf(anna)
     await anna.getByRole('button', { name, exact: true }).click()
     await expect.poll(() => datesOf(anna)).not.toEqual(before)
   }
-  for (let week = 0; week < 3; week++) await turn('Weiter')
-  for (let week = 0; week < 3; week++) await turn('Zurück')
+  for (let week = 0; week < 3; week++) await turn('Weiterblättern')
+  for (let week = 0; week < 3; week++) await turn('Zurückblättern')
   expect(await datesOf(anna)).toEqual(start)
 
   await lessonsOf(anna).first().click()
   const lesson = anna.getByRole('dialog', { name: 'Deutsch' })
   await lesson.waitFor()
   await expectNoBarriers(anna)
-  await turn('Weiter')
+  await turn('Weiterblättern')
   await lesson.waitFor({ state: 'detached' })
 
   await lessonsOf(anna).first().click()

@@ -43,7 +43,7 @@ it('never shows a week as free that could not be fetched, and fetches it as soon
   await expect.poll(() => screen.queryAllByRole('button', { name: /Mittwoch, 10. März/ })).toHaveLength(1)
   move('04-07')
   platform.rules.push({ path, status: 500 })
-  for (let week = 0; week < 4; week++) await user.click(await screen.findByRole('button', { name: 'Weiter' }))
+  for (let week = 0; week < 4; week++) await user.click(await screen.findByRole('button', { name: 'Weiterblättern' }))
   await screen.findByRole('heading', { name: 'Das konnten wir nicht laden' })
   platform.rules = []
   await user.click(screen.getByRole('button', { name: 'Neu laden' }))
