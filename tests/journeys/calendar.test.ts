@@ -51,7 +51,8 @@ it('shows what lasts over midnight, a weekend and two weeks, and six at once, in
   await expectNoBarriers(page)
 
   await choose('Tag')
-  await shown('Lesenacht').waitFor()
+  // the week still shows for a moment
+  await expect.poll(() => shown('Lesenacht').count()).toBe(1)
   expect(await grid.locator('.calendar-cell').allTextContents()).toEqual(['Projektwochen', 'Lesenacht'])
   await expectNoBarriers(page)
 
