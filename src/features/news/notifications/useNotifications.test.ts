@@ -6,7 +6,7 @@ import { open } from '@tests/open'
 import { remind } from '../../../../sandbox/notifications'
 import { useNotifications } from './useNotifications'
 
-it('keeps the pages that were loaded when a notification is read', async () => {
+async function openNotifications() {
   let feed!: ReturnType<typeof useNotifications>
   const chatId = () => useNotificationStore().personalNotificationChatId!
   const { platform } = await open(
@@ -16,8 +16,17 @@ it('keeps the pages that were loaded when a notification is read', async () => {
     }),
     { as: 'anna' },
   )
-  for (let number = 1; number <= 50; number++) remind(platform, platform.person(7)!, `Erinnerung ${number}`)
+  const remindAnna = (count: number, details = {}) => {
+    for (let number = 1; number <= count; number++)
+      remind(platform, platform.person(7)!, `Erinnerung ${number}`, details)
+  }
   await useNotificationStore().setPersonalNotificationChannelChatId()
+  return { feed, platform, remindAnna }
+}
+
+it('keeps the pages that were loaded when a notification is read', async () => {
+  const { feed, remindAnna } = await openNotifications()
+  remindAnna(50)
   const lengths = []
   for (const load of [feed.list.reload, feed.list.next, feed.list.next]) {
     await load()
@@ -29,4 +38,17 @@ it('keeps the pages that were loaded when a notification is read', async () => {
   expect(feed.rows.value[0]!.is_read).toBe(true)
   expect(feed.rows.value).toHaveLength(54)
   expect(feed.list.page.value).toBe(3)
+})
+
+it('shows older unread ones also when the whole list answers after them', async () => {
+  const { feed, platform, remindAnna } = await openNotifications()
+  remindAnna(25, { is_read: true })
+  const { personalNotificationChatId } = useNotificationStore()
+  const answer = platform.hold(`/channels/chats/${personalNotificationChatId}/messages`)
+  const whole = feed.list.reload()
+  feed.isFiltering.value = true
+  await expect.poll(() => feed.rows.value.length).toBe(2)
+  answer()
+  await whole
+  expect(feed.rows.value).toHaveLength(2)
 })

@@ -17,8 +17,11 @@ export function useNotifications(chatId: () => number) {
   )
 
   async function fetchNotifications(page: number) {
+    const unreadOnly = isFiltering.value
     const latest = message.where('chat_id', chatId()).at(-1)?.created_at
-    const reply = await fetchByChannel(chatId(), page, isFiltering.value)
+    const reply = await fetchByChannel(chatId(), page, unreadOnly)
+    // the answer of the other list says nothing about where this one ends
+    if (unreadOnly !== isFiltering.value) return reply
     const oldest = reply.data.at(-1)?.created_at
     // of those that were there before, none counts any more
     if (page === 1) shownFrom.value = oldest ?? (latest ? `${latest} ` : '')
