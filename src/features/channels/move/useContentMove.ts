@@ -2,9 +2,11 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { ChannelReply } from '@/api/replies/chat'
 import { ifPossible } from '@/core/http/attempt'
+import { isRefused } from '@/core/http/requestError'
+import { useSendOnce } from '@/core/http/sendOnce'
 import { useTask } from '@/core/http/useTask'
 import { can } from '@/core/utils/can'
-import { channels, type Channel } from '@/models/chat/channels'
+import { channels, reload, type Channel } from '@/models/chat/channels'
 import { mySchool } from '@/models/people/me'
 import { getCurrentActiveSchoolYear } from '@/models/people/schools'
 import { analytics } from '@/native/analytics/analytics'
@@ -52,14 +54,39 @@ export function useContentMove(channel: () => Channel) {
     showConfiguration.value = true
   })
 
+  /** A group can be decided on once. Whoever got no answer learns with his next try that it has been done. */
+  const decideOnce = useSendOnce(
+    (send: () => Promise<ChannelReply | undefined>) => send(),
+    async () => {
+      const { data } = await ChannelsApi.getChannelsById(channel().id)
+      return data.meta.is_movable ? undefined : data
+    },
+  )
+  async function decide(send: () => Promise<ChannelReply | undefined>) {
+    try {
+      return await decideOnce(send)
+    } catch (failure) {
+      // another admin may have been faster: then there is nothing left to ask
+      if (isRefused(failure)) void ifPossible(() => reload(channel().id))
+      throw failure
+    }
+  }
+
+  /** Answers with the channel as it is then. */
+  const move = (wanted: Parameters<typeof ChannelsApi.postChannelContentMoveSubmit>[0]) =>
+    decide(async () => {
+      const { data } = await ChannelsApi.postChannelContentMoveSubmit(wanted)
+      return data[isChannelOfCurrentSchoolYear.value ? 'new_channel' : 'old_channel']
+    })
+
   const { run: declineContentMove, isRunning: isDeclining } = useTask(async () => {
     const decline = isChannelOfCurrentSchoolYear.value
       ? ChannelsApi.putChannelContentMoveStartEmpty
       : ChannelsApi.putChannelContentMoveArchive
-    const { data } = await decline(channel().id)
+    const decided = await decide(async () => (await decline(channel().id)).data)
     showDecline.value = false
     analytics.addEvent('content-move-decline')
-    channels.insertOrUpdate(data)
+    if (decided) channels.insertOrUpdate(decided)
   })
 
   return {
@@ -72,6 +99,7 @@ export function useContentMove(channel: () => Channel) {
     isChannelOfCurrentSchoolYear,
     showContentMoveConfiguration,
     isOpening,
+    move,
     declineContentMove,
     isDeclining,
   }

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { open } from '@tests/open'
+import { complaints } from '@/core/notices/notices'
 import { channels, getDetails } from '@/models/chat/channels'
 import ContentMove from './ContentMove.vue'
 
@@ -49,5 +50,30 @@ it('asks nothing before it knows whether there is a group to move with', async (
   expect(screen.queryByRole('button', { name: 'Ja, Umzug einrichten' })).toBeNull()
   await user.click(await screen.findByRole('button', { name: 'Gruppe leer starten' }))
   await expect.poll(() => sent('PUT', `/channels/${fresh}/content-move/start`)).toHaveLength(1)
+  await expect.poll(() => channels.find(fresh)!.can['move-channel-content']).toBe(0)
+})
+
+it.each([
+  ['/channels/content-move/move', 'Ja, Umzug einrichten', 'Weiter zur letzten Prüfung', 'Jetzt umziehen'],
+  [`/channels/${fresh}/content-move/start`, 'Nein, diese Gruppe leer starten', 'Gruppe leer starten'],
+])('learns with the next try that the group was decided on: %s', async (path, ...presses) => {
+  const { screen, user, platform, load } = await openFor(fresh)
+  await load()
+  platform.rules.push({ path, status: 0, arrives: true, times: 1 })
+  const told = complaints.length
+  for (const name of presses) await user.click(await screen.findByRole('button', { name }))
+  const again = await screen.findByRole('button', { name: presses.at(-1)! })
+  await expect.poll(() => complaints.length).toBe(told + 1)
+  await user.click(again)
+  await expect.poll(() => channels.find(fresh)!.can['move-channel-content']).toBe(0)
+  expect(platform.received.filter((request) => request.path === path)).toHaveLength(1)
+})
+
+it('asks no more once another admin has decided', async () => {
+  const { screen, user, platform, load } = await openFor(fresh)
+  await load()
+  await user.click(await screen.findByRole('button', { name: 'Nein, diese Gruppe leer starten' }))
+  platform.channels.find(({ id }) => id === fresh)!.is_movable = false
+  await user.click(await screen.findByRole('button', { name: 'Gruppe leer starten' }))
   await expect.poll(() => channels.find(fresh)!.can['move-channel-content']).toBe(0)
 })
