@@ -59,22 +59,35 @@ it.each([
   await expect.poll(() => screen.queryByRole('button')).toBeNull()
 })
 
-it('takes a deleted item off the page, and leaves it when the platform refuses', async () => {
+/** The feed, and how to delete a certain item there. */
+async function openNews(title: string) {
   const { default: News } = await import('../shared/News.vue')
-  const { screen, user, platform, sent } = await open(News, { as: 'anna' })
-  await screen.findByText('Lesenacht in der Bücherei')
-  const { id } = platform.news.find(({ title }) => title === 'Lesenacht in der Bücherei')!
-  platform.rules.push({ method: 'DELETE', path: `/channels/news/${id}`, status: 500, times: 1 })
-  const card = screen.getByText('Lesenacht in der Bücherei').closest('article')!
-  const remove = async () => {
+  const page = await open(News, { as: 'anna' })
+  const { screen, user } = page
+  const card = (await screen.findByText(title)).closest('article')!
+  async function remove() {
     await user.click(card.querySelector<HTMLElement>('.news-menu-button')!)
     await user.click(await screen.findByRole('menuitem', { name: 'Für alle löschen' }))
     await user.click(await screen.findByRole('button', { name: 'Löschen' }))
   }
+  return { ...page, remove }
+}
+
+it('takes a deleted item off the page, and leaves it when the platform refuses', async () => {
+  const { screen, platform, sent, remove } = await openNews('Lesenacht in der Bücherei')
+  const { id } = platform.news.find(({ title }) => title === 'Lesenacht in der Bücherei')!
+  platform.rules.push({ method: 'DELETE', path: `/channels/news/${id}`, status: 500, times: 1 })
   await remove()
   await expect.poll(() => sent('DELETE', `/channels/news/${id}`)).toHaveLength(1)
   await screen.findByText('Lesenacht in der Bücherei')
   await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
+  await remove()
+  await expect.poll(() => screen.queryByText('Lesenacht in der Bücherei')).toBeNull()
+})
+
+it('takes an item off the page that somebody else has deleted', async () => {
+  const { screen, platform, remove } = await openNews('Lesenacht in der Bücherei')
+  platform.news = platform.news.filter(({ title }) => title !== 'Lesenacht in der Bücherei')
   await remove()
   await expect.poll(() => screen.queryByText('Lesenacht in der Bücherei')).toBeNull()
 })
