@@ -17,6 +17,7 @@ describe('the answers of a question', () => {
     let options = rows('', '')
     for (let order = 0; order < 20; order++) options = writeOption(options, order, `Antwort ${order}`)
     expect(options).toHaveLength(20)
+    expect(dropEmptyOptions(writeOption(options, 7, '')).at(-1)).toEqual({ name: '', order: 20 })
     expect(writeOption(rows('a', ''), 1, 'b').at(-1)).toEqual({ name: '', order: 2 })
   })
   it('keep their order when others go and come', () => {

@@ -24,15 +24,18 @@ export const newQuestion = (order: number): NewQuestion => ({
 })
 export const startSurvey = (): NewSurvey => ({ ...newSurvey(), questions: [newQuestion(0)] })
 
-/** Writes into a row. One empty row waits at the end for the next answer. */
-export function writeOption(options: Option[], order: number, name: string): Option[] {
-  const written = options.map((option) => (option.order === order ? { order, name } : option))
-  return written.length < MAX_OPTIONS && !isBlank(written.at(-1)!.name) ? withRow(written) : written
-}
+/** One empty row waits at the end for the next answer. */
+const withWaitingRow = (options: Option[]): Option[] =>
+  options.length < MAX_OPTIONS && !isBlank(options.at(-1)!.name) ? withRow(options) : options
+
+export const writeOption = (options: Option[], order: number, name: string): Option[] =>
+  withWaitingRow(options.map((option) => (option.order === order ? { order, name } : option)))
 
 /** Takes away the empty rows between the others. Two rows always stay. */
 export const dropEmptyOptions = (options: Option[]): Option[] =>
-  options.length > 2 ? options.filter(({ name }, index) => !isBlank(name) || index === options.length - 1) : options
+  options.length > 2
+    ? withWaitingRow(options.filter(({ name }, index) => !isBlank(name) || index === options.length - 1))
+    : options
 
 export function isValidQuestion({ question, type, options, has_user_option }: NewQuestion): boolean {
   if (isBlank(question) || !fits(question)) return false
