@@ -2,12 +2,17 @@ import { ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { useTask } from '@/core/http/useTask'
 import { confirmModal } from '@/core/notices/confirmModal'
+import { notice } from '@/core/notices/notices'
 import { stillHere } from '@/core/routing/navigation'
 import { t, textsOf } from '@/core/text/texts'
+import { can } from '@/core/utils/can'
 import { archiveChannel, clearMessages, leaveChannel, setDisabled, unarchiveChannel } from '@/models/chat/channelDeeds'
 import type { Channel } from '@/models/chat/channels'
 
 export type Deed = 'archiveChannel' | 'toggleDisabledGroup' | 'clearHistory' | 'leaveChannel'
+
+/** Before the group's content has its place in the new school year, nobody can put it away. */
+export const waitsForMove = (channel: Channel) => !channel.is_disabled && can('move-channel-content', channel)
 
 /** What changes a channel as a whole, for the user or for everybody. All of it asks first. */
 export function useChannelDeeds(channel: () => Channel) {
@@ -37,6 +42,8 @@ export function useChannelDeeds(channel: () => Channel) {
 
   async function ask(deed: Deed) {
     const asked = channel()
+    if (deed === 'toggleDisabledGroup' && waitsForMove(asked))
+      return notice({ type: 'info', text: t('chats.content_move.group_deactivate_disabled') })
     // some texts have a form for the way back and one for the way there
     const isBack = Boolean(deed === 'archiveChannel' ? asked.meta.is_archived : asked.is_disabled)
     const isSure = await confirmModal({

@@ -1,0 +1,25 @@
+import { expect, it, vi } from 'vitest'
+import { defineComponent } from 'vue'
+import * as notices from '@/core/notices/notices'
+import { channels, getDetails } from '@/models/chat/channels'
+import { open } from '@tests/open'
+import { useChannelDeeds } from './useChannelDeeds'
+
+it('puts no group away whose content waits for its place in the new year, but brings one back', async () => {
+  let deeds!: ReturnType<typeof useChannelDeeds>
+  const { screen } = await open(
+    defineComponent(() => {
+      deeds = useChannelDeeds(() => channels.find(18)!)
+      return () => null
+    }),
+    { as: 'anna' },
+  )
+  await getDetails(18)
+  const notice = vi.spyOn(notices, 'notice')
+  await deeds.ask('toggleDisabledGroup')
+  expect(notice.mock.lastCall?.[0].text).toContain('Bitte entscheiden Sie zuerst')
+
+  channels.update(18, { is_disabled: true })
+  void deeds.ask('toggleDisabledGroup')
+  await screen.findByRole('button', { name: 'Gruppe aktivieren' })
+})
