@@ -132,7 +132,8 @@ it('puts a shelf in order while a colleague uses it too', async () => {
   await anna.getByRole('button', { name: 'Okay' }).click()
   await entry(anna, 'Deckblatt.png').waitFor()
   await fileMenu(anna, 'Blatt 2.png', 'Löschen')
-  await anna.getByRole('dialog').getByRole('button', { name: 'Löschen' }).click()
+  // the question takes the focus, so Enter answers it
+  await anna.getByRole('dialog').locator('button:focus', { hasText: 'Löschen' }).press('Enter')
   await entry(anna, 'Blatt 2.png').waitFor({ state: 'detached' })
   expect(stored(/^Blatt|^Deckblatt/)).toHaveLength(20)
 

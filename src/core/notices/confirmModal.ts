@@ -9,6 +9,8 @@ interface Question {
   cancelTitle: string
   /** of the button that says yes */
   okVariant?: 'primary' | 'danger'
+  /** The focus is on that button, so Enter says yes. */
+  okFocused?: boolean
 }
 
 interface Asked extends Question {

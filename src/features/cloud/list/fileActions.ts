@@ -72,6 +72,7 @@ function createActions(list: List) {
       okTitle: t('cloud.item.delete_file.submit'),
       cancelTitle: t('global.cancel'),
       okVariant: 'danger',
+      okFocused: true,
     })
     if (!isSure) return
     const deletion = () => list.withFiles(() => deleteFile(Number(file.cloud_id), [file.uuid]))
