@@ -180,6 +180,14 @@ it('renames a file without its ending, and keeps what was written when the platf
   expect(page.sent('PUT', `${path}/rename`)).toHaveLength(2)
 })
 
+it('offers the whole name where it has no ending', async () => {
+  const page = await openFolder('/cloud')
+  fileCalled(page, 'Sprachnachricht.wav').name = 'Sprachnachricht'
+  await page.router.push('/cloud/files/12')
+  await choose(page, 'Sprachnachricht', 'Umbenennen')
+  expect(await page.screen.findByRole('textbox', { name: /Umbenennen/ })).toHaveProperty('value', 'Sprachnachricht')
+})
+
 it('opens nothing for those who may not download, and no window that stays empty', async () => {
   const page = await openFolder()
   const { user, platform, screen } = page
