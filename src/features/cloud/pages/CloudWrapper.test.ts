@@ -156,6 +156,9 @@ it('renames a file without its ending, and keeps what was written when the platf
   const field = await screen.findByRole<HTMLInputElement>('textbox', { name: /Umbenennen/ })
   await expect.poll(() => document.activeElement).toBe(field)
   expect(field.value).toBe('Sprachnachricht')
+  // beside the field
+  await user.click(field.closest('.file-rows__row')!.querySelector('img')!)
+  expect(document.activeElement).toBe(field)
   await user.clear(field)
   await user.type(field, 'a/b{Enter}')
   await expect.poll(() => page.sent('PUT', `${path}/rename`)).toHaveLength(1)
