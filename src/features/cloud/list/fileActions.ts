@@ -6,7 +6,7 @@ import { addressOf } from '@/core/routing/navigation'
 import { t } from '@/core/text/texts'
 import { can } from '@/core/utils/can'
 import { isMobile } from '@/core/utils/device'
-import { waitFor } from '@/core/utils/wait'
+import { wait, waitFor } from '@/core/utils/wait'
 import { editorHandOff } from '@/features/login/shared/redirects'
 import { changeCollaboration, deleteFile, getCloudFileDetails, type CloudFile } from '@/models/cloud/files'
 import { nativeBridge } from '@/native/bridge/nativeBridge'
@@ -54,6 +54,7 @@ function createActions(list: List) {
   }
 
   function open(file: CloudFile) {
+    if (wait.is(`deleting-${file.uuid}`)) return
     if (isFolder(file)) list.openFolder(file)
     else if (file.meta.has_image) void handleLightboxOpening(file)
     else void handleDownload(file, `list-item-${file.uuid}`, mayOpen)

@@ -73,6 +73,19 @@ it('deletes what was chosen and still shows, and nothing else', async () => {
   expect(platform.received.filter(({ method }) => method === 'DELETE')).toHaveLength(1)
 })
 
+it('lets nobody into a folder that is being deleted', async () => {
+  const page = await openFolder()
+  const { user, screen, platform, router } = page
+  const release = platform.hold(`${path}/delete`)
+  await choose(page, 'Deutsch', 'Löschen')
+  await user.click(within(await screen.findByRole('dialog')).getByRole('button', { name: 'Löschen' }))
+  await expect.poll(() => platform.received.some(({ method }) => method === 'DELETE')).toBe(true)
+  await user.click(await row(page, 'Deutsch'))
+  release()
+  await expect.poll(() => screen.queryByRole('button', { name: 'Deutsch' })).toBeNull()
+  expect(router.currentRoute.value.path).toBe('/cloud/files/12')
+})
+
 it('goes on with the others when somebody else has deleted one of the chosen files', async () => {
   const page = await openFolder()
   const { user, screen, platform } = page
