@@ -125,6 +125,11 @@ it('ticks the colour of a lesson that the platform knows', async () => {
   expect(ticked()).toBe(screen.getByRole('radio', { name: 'Türkis' }))
 })
 
+it('says whose timetable a teacher has chosen, be it a student of a class that she has not heard of yet', async () => {
+  const { screen } = await show('anna', '/timetable/users/8')
+  await screen.findByRole('button', { name: 'Ben Keller' })
+})
+
 it('finds the timetable of a teacher by the initials that she chooses', async () => {
   const { screen, user, platform, router } = await show('anna', '/settings')
   platform.person(7)!.shortcut_id = null
