@@ -52,3 +52,16 @@ export async function ifPossible<Answer>(work: () => Promise<Answer>): Promise<A
     throw failure
   }
 }
+
+/**
+ * Does something with a thing of a list, and loads the list again when it is refused: somebody else may have been faster, and
+ * the thing would stand there for ever.
+ */
+export async function orReload<Answer>(deed: () => Promise<Answer>, reload: () => Promise<unknown>): Promise<Answer> {
+  try {
+    return await deed()
+  } catch (failure) {
+    if (isRefused(failure)) void ifPossible(reload)
+    throw failure
+  }
+}

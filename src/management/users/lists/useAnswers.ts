@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { attempt } from '@/core/http/attempt'
+import { attempt, orReload } from '@/core/http/attempt'
 
 /**
  * What somebody decides about single accounts of a list. Each of them gets one answer at a time, and nobody waits for the
@@ -13,7 +13,7 @@ export function useAnswers<Answer extends string>(done: () => Promise<unknown>) 
     if (underWay.has(id)) return
     underWay.set(id, answer)
     try {
-      if (await attempt(request)) await done()
+      if (await attempt(() => orReload(request, done))) await done()
     } finally {
       underWay.delete(id)
     }
