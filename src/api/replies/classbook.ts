@@ -36,6 +36,9 @@ export interface EntryReply {
   can: Permissions
 }
 
+/** A lesson, where something names it that was set in it: it lacks what else is in it. */
+export type SourceEntry = Omit<EntryReply, 'homeworks' | 'preview_notices'> & Partial<Pick<EntryReply, 'homeworks'>>
+
 interface Version {
   id: number
   updated_at: string
@@ -84,7 +87,7 @@ export interface NoticeBody {
 export interface HomeworkReply extends Version {
   entry_id?: number | null
   /** the lesson in which it was set */
-  source_entry: EntryReply | null
+  source_entry: SourceEntry | null
   /** in minutes */
   effort: number | null
   expires_at: string

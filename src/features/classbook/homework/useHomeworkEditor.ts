@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { ClassbookApi } from '@/api/ClassbookApi'
-import type { EntryReply, HomeworkBody, HomeworkReply } from '@/api/replies/classbook'
+import type { HomeworkBody, HomeworkReply, SourceEntry } from '@/api/replies/classbook'
 import { TimetableApi } from '@/api/TimetableApi'
 import { saveChange } from '@/core/http/saveChange'
 import { useSendOnce } from '@/core/http/sendOnce'
@@ -34,7 +34,7 @@ export const homeworkPart = (homework: Partial<HomeworkReply>) => (homework.id ?
 const weeks = 6
 
 /** The day of the course's next lesson, if it has one soon. */
-async function nextLesson({ course, ends_at }: EntryReply): Promise<string | undefined> {
+async function nextLesson({ course, ends_at }: SourceEntry): Promise<string | undefined> {
   if (!course) return undefined
   const from = dayjs(ends_at).add(1, 'day')
   const days = [from, from.add(weeks, 'week')].map((day) => d.yearlong_month_date(day)) as [string, string]
@@ -45,7 +45,7 @@ async function nextLesson({ course, ends_at }: EntryReply): Promise<string | und
 }
 
 /** A homework that is being written. The draft holds what the user has changed, and waits at its lesson until it is saved. */
-export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: EntryReply) {
+export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: SourceEntry) {
   const part = homeworkPart(homework)
   const draft = ref<HomeworkDraft>(readClassbookDraft(entry.id, part) ?? {})
   const change = (changed: HomeworkDraft) =>
@@ -85,7 +85,6 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Entry
     message: message.value,
     ...(entry.course && { course_id: entry.course.id }),
   })
-  const known = entry.homeworks.map(({ id }) => id)
   const edit = async (id: number) => (await ClassbookApi.putHomeworksById(entry.classbook_id, id, body())).data
   /** what the latest try has sent, which may have been corrected since */
   let tried: HomeworkBody | undefined
@@ -93,6 +92,7 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Entry
     async () => (await ClassbookApi.postHomeworks(entry.classbook_id, (tried = body()))).data,
     async () => {
       const { homeworks } = (await ClassbookApi.getEntriesById(entry.id)).data
+      const known = entry.homeworks?.map(({ id }) => id) ?? []
       const arrived = homeworks.find((other) => !known.includes(other.id) && other.message === tried?.message)
       return arrived && !same(tried, body()) ? edit(arrived.id) : arrived
     },
