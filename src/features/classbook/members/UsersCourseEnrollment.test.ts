@@ -12,8 +12,8 @@ beforeEach(() => {
 
 const address = '/timetables/courses/1000'
 const enrollments = `${address}/enrollments`
-const openCourse = (as = 'anna', course = 1000) =>
-  open({ template: '<RouterView />' }, { as, at: `/classbooks/2/overview/courses/details/${course}/users` })
+const openCourse = (as = 'anna', course = 1000, classbook = 2) =>
+  open({ template: '<RouterView />' }, { as, at: `/classbooks/${classbook}/overview/courses/details/${course}/users` })
 type Screen = Awaited<ReturnType<typeof openCourse>>
 
 const tick = async ({ screen, user }: Screen, name: RegExp) =>
@@ -56,6 +56,15 @@ it('adds people in the order in which they were ticked, and keeps the choice whe
     joined_at: expect.stringMatching(/ 00:00:00$/) as string,
     left_at: null,
   })
+})
+
+it('lets nobody join before the year of the class book', async () => {
+  const page = await openCourse('anna', 1000, 1)
+  await page.user.click(await page.screen.findByText('Kursmitglieder hinzufügen'))
+  await tick(page, /Felix/)
+  await page.user.click(page.screen.getByText('Eine Person zum Kurs hinzufügen'))
+  const lastYear = `${Number(firstDay().slice(0, 4)) - 1}-08-01 00:00:00`
+  await expect.poll(() => page.sent('PUT', `${enrollments}/update`)).toMatchObject([{ joined_at: lastYear }])
 })
 
 it('changes how long somebody belongs to the course', async () => {
