@@ -25,50 +25,54 @@ export interface SubTab {
   shortText?: string
 }
 
-export const subEntityTabs = (entity?: Granted): SubTab[] =>
-  [
-    {
-      id: 'entries' as const,
-      route: 'classbook-entity-entries-classes',
-      right: 'view-entries',
-      icon: 'icon-timetable',
-      text: t(`${details}.overview.label`),
-    },
-    {
-      id: 'notices' as const,
-      route: 'classbook-entity-entries-comments',
-      right: 'view-notices',
-      icon: 'icon-note',
-      text: t(`${entries}.comments.label`),
-      shortText: t(`${entries}.comments.label_mobile`),
-    },
-    {
-      id: 'homeworks' as const,
-      route: 'classbook-entity-entries-homework',
-      right: 'view-homeworks',
-      icon: 'icon-file',
-      text: t(`${entries}.homework.label`),
-      shortText: t(`${entries}.homework.label_mobile`),
-    },
-    {
-      id: 'absences' as const,
-      route: 'classbook-entity-details-absences',
-      right: 'view-absences',
-      icon: 'icon-table',
-      text: t(`${details}.absences.label`),
-    },
-    {
-      id: 'users' as const,
-      route: 'classbook-entity-details-users',
-      right: 'view-members',
-      icon: 'icon-user-teacher',
-      text: t(`${details}.users.label`),
-    },
-    {
-      id: 'statistics' as const,
-      route: 'classbook-entity-details-statistics',
-      right: 'view-statistics',
-      icon: 'icon-graph',
-      text: t(`${details}.statistics.label`),
-    },
-  ].filter(({ right }) => can(right, entity))
+const subTabs = (): SubTab[] => [
+  {
+    id: 'entries',
+    route: 'classbook-entity-entries-classes',
+    right: 'view-entries',
+    icon: 'icon-timetable',
+    text: t(`${details}.overview.label`),
+  },
+  {
+    id: 'notices',
+    route: 'classbook-entity-entries-comments',
+    right: 'view-notices',
+    icon: 'icon-note',
+    text: t(`${entries}.comments.label`),
+    shortText: t(`${entries}.comments.label_mobile`),
+  },
+  {
+    id: 'homeworks',
+    route: 'classbook-entity-entries-homework',
+    right: 'view-homeworks',
+    icon: 'icon-file',
+    text: t(`${entries}.homework.label`),
+    shortText: t(`${entries}.homework.label_mobile`),
+  },
+  {
+    id: 'absences',
+    route: 'classbook-entity-details-absences',
+    right: 'view-absences',
+    icon: 'icon-table',
+    text: t(`${details}.absences.label`),
+  },
+  {
+    id: 'users',
+    route: 'classbook-entity-details-users',
+    right: 'view-members',
+    icon: 'icon-user-teacher',
+    text: t(`${details}.users.label`),
+  },
+  {
+    id: 'statistics',
+    route: 'classbook-entity-details-statistics',
+    right: 'view-statistics',
+    icon: 'icon-graph',
+    text: t(`${details}.statistics.label`),
+  },
+]
+
+export const subEntityTabs = (entity?: Granted) => subTabs().filter(({ right }) => can(right, entity))
+
+/** The one that an address names, before it is known whether the user may see it. */
+export const subTabOf = (address: unknown) => subTabs().find(({ route }) => route === address)
