@@ -2,11 +2,11 @@ import type { Dayjs } from 'dayjs'
 import { defineStore } from 'pinia'
 import { shallowRef, watch, type ShallowRef } from 'vue'
 import type { MessageReply } from '@/api/replies/chat'
-import { faultOf, isOutOfReach, isRefused } from '@/core/http/requestError'
+import { faultOf, isGoneOrForbidden, isRefused } from '@/core/http/requestError'
 import { dayjs } from '@/core/utils/dates'
 import { useListener } from '@/core/utils/useListener'
 import { uuid } from '@/core/utils/uuid'
-import { reload } from '@/models/chat/channels'
+import { reloadChannel } from '@/models/chat/channels'
 import { sendKnock as postKnock, sendMessage as postMessage, sendVoice as postVoice } from '@/models/chat/chats'
 import { fetchByChannel, fileOf, message, type Message } from '@/models/chat/message'
 import type { CloudFile } from '@/models/cloud/files'
@@ -147,8 +147,8 @@ export const useChatStore = defineStore('chat', () => {
 
   /** Whether the user may not write there any more. The chat shows it once it is loaded anew. */
   async function isClosed(failure: unknown, channelId: number): Promise<boolean> {
-    if (!isOutOfReach(failure)) return false
-    const isLost = reload(channelId).then(() => false, isOutOfReach)
+    if (!isGoneOrForbidden(failure)) return false
+    const isLost = reloadChannel(channelId).then(() => false, isGoneOrForbidden)
     return faultOf(failure) === 'forbidden' || isLost
   }
 

@@ -34,7 +34,7 @@ export function faultOf(failure: unknown): Fault {
 }
 
 /** Whether the server says that there is no such thing, or none for this user. */
-export const isOutOfReach = (failure: unknown) => faultOf(failure) !== 'unreachable'
+export const isGoneOrForbidden = (failure: unknown) => faultOf(failure) !== 'unreachable'
 
 /**
  * The server has understood what was sent, and has not done it. After any other failure it may have: nobody has answered, or

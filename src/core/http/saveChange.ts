@@ -2,7 +2,7 @@ import { confirmModal } from '@/core/notices/confirmModal'
 import { notice } from '@/core/notices/notices'
 import { tellOnce } from '@/core/notices/tellOnce'
 import { t } from '@/core/text/texts'
-import { compare } from '@/core/utils/data'
+import { sameInAnyOrder } from '@/core/utils/data'
 import { join } from '@/core/utils/join'
 import { noteTold } from './messages'
 import { CalledOff, isRequestError } from './requestError'
@@ -69,7 +69,7 @@ export async function isAsShown<Seen>(
   show: (now: Seen) => unknown = () => {},
 ): Promise<boolean> {
   const now = await read()
-  if (compare(now, seen)) return true
+  if (sameInAnyOrder(now, seen)) return true
   await show(now)
   notice({ type: 'warn', text: t('ui.meanwhile.look_again') })
   return false

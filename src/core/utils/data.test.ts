@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { clone, compare } from './data'
+import { clone, sameInAnyOrder } from './data'
 import { overlappingDateRanges } from './overlappingDateRanges'
 import { uuid } from './uuid'
 
@@ -9,7 +9,7 @@ it.each([
   [[{ id: 1 }, { id: 2 }], [{ id: 2 }, { id: 1 }], false],
   [null, undefined, false],
   [0, false, false],
-])('compares %j and %j', (one, other, equal) => expect(compare(one, other)).toBe(equal))
+])('compares %j and %j', (one, other, equal) => expect(sameInAnyOrder(one, other)).toBe(equal))
 
 it('copies so deep that no change comes back', () => {
   const data = { list: [{ id: 1 }], none: null }

@@ -18,5 +18,5 @@ function normalised(value: unknown): unknown {
 }
 
 /** Whether two values say the same to a user: the order of fields, and of plain values in a list, does not count. */
-export const compare = (one: unknown, other: unknown): boolean =>
+export const sameInAnyOrder = (one: unknown, other: unknown): boolean =>
   JSON.stringify(normalised(one)) === JSON.stringify(normalised(other))

@@ -1,4 +1,4 @@
-import { compare } from './data'
+import { sameInAnyOrder } from './data'
 
 type Fields = Record<string, unknown>
 const hasFields = (value: unknown): value is Fields => Object(value) === value && !Array.isArray(value)
@@ -19,8 +19,8 @@ export function join<Data>(written: Data, before: Data, now: Data): { data: Data
       const names = Object.keys({ ...mine, ...theirs })
       return Object.fromEntries(names.map((name) => [name, joined(mine[name], old[name], theirs[name])]))
     }
-    if (compare(mine, old)) return theirs
-    if (compare(theirs, old) || compare(theirs, mine)) return mine
+    if (sameInAnyOrder(mine, old)) return theirs
+    if (sameInAnyOrder(theirs, old) || sameInAnyOrder(theirs, mine)) return mine
     if (isSet(mine) && isSet(old) && isSet(theirs))
       return [
         ...theirs.filter((item) => mine.includes(item) || !old.includes(item)),

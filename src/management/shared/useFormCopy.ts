@@ -1,7 +1,7 @@
 import { ref, watch, type Ref } from 'vue'
 import { useRoute, type RouteLocationNormalized } from 'vue-router'
 import { useUnsaved } from '@/core/routing/useUnsaved'
-import { clone, compare } from '@/core/utils/data'
+import { clone, sameInAnyOrder } from '@/core/utils/data'
 import { follow } from './follow'
 
 /**
@@ -15,11 +15,11 @@ export function useFormCopy<Data extends object>(
 ): Ref<Data> {
   const copy = ref(clone(record())) as Ref<Data>
   watch(record, (now, before) => {
-    if (!compare(now, before)) copy.value = follow(copy.value, before, now)
+    if (!sameInAnyOrder(now, before)) copy.value = follow(copy.value, before, now)
   })
   const { path } = useRoute()
   useUnsaved({
-    hasChanges: () => !compare(copy.value, record()),
+    hasChanges: () => !sameInAnyOrder(copy.value, record()),
     isSaving,
     keeps: (to) => to.path === path || keeps(to),
   })

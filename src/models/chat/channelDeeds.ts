@@ -1,7 +1,7 @@
 import { ChannelsApi } from '@/api/ChannelsApi'
 import { forgetStored } from '@/core/http/cacheHttp'
 import { users, type User } from '@/models/people/users'
-import { channels, drop, reload, storeReply, type Channel } from './channels'
+import { channels, drop, reloadChannel, storeReply, type Channel } from './channels'
 import { message } from './message'
 import { unreadMessages, updateUnreadCount } from './unread'
 
@@ -48,7 +48,7 @@ export async function clearMessages(channel: Pick<Channel, 'id' | 'chat_id'>): P
   message.deleteAll()
   if (channel.chat_id) await forgetStored(ChannelsApi.channelsByIdMessagesUrl(channel.chat_id, 1))
   // its row still shows the last message
-  await reload(channel.id).catch(() => {})
+  await reloadChannel(channel.id).catch(() => {})
 }
 
 export async function generateNewCode(channelId: number): Promise<void> {

@@ -4,7 +4,7 @@ import type { ChannelReply, MessageReply } from '@/api/replies/chat'
 import { UsersApi } from '@/api/UsersApi'
 import { removeStored, upsertStored } from '@/core/http/cacheHttp'
 import type { Reply } from '@/core/http/http'
-import { isOutOfReach } from '@/core/http/requestError'
+import { isGoneOrForbidden } from '@/core/http/requestError'
 import { currentRoute } from '@/core/routing/navigation'
 import { dayjs } from '@/core/utils/dates'
 import { same } from '@/core/utils/same'
@@ -118,12 +118,12 @@ const reloads = new Map<number, () => Promise<ChannelReply>>()
  * Loads a channel because something has happened there. Nobody asked for it, so nobody is told of a failure, and a lively
  * chat is not asked for at each message. One that the user was taken out of goes.
  */
-export function reload(channelId: number): Promise<ChannelReply> {
+export function reloadChannel(channelId: number): Promise<ChannelReply> {
   async function load() {
     try {
       return (await storeReply(channelId, ChannelsApi.getChannelsById(channelId, { showMessages: false }))).data
     } catch (failure) {
-      if (isOutOfReach(failure)) drop(channelId)
+      if (isGoneOrForbidden(failure)) drop(channelId)
       throw failure
     }
   }
@@ -202,7 +202,7 @@ const known = (channelId: number) => {
 
 export async function resetChannelLastUnreadCount(channelId: number): Promise<ChannelReply | void> {
   const channel = known(channelId)
-  if (!channel) return reload(channelId)
+  if (!channel) return reloadChannel(channelId)
   channels.update(channelId, { meta: { ...channel.meta, last_unread_count: 0 } })
   updateUnreadCount(unreadMessages.value - unreadIn(channel))
 }
@@ -230,7 +230,7 @@ const pageLength = 20
 
 /** Shows a new message in the row of its channel, and counts it there. */
 export async function updateManually(channelId: number, news: MessageReply): Promise<ChannelReply | void> {
-  if (!known(channelId)) return reload(channelId)
+  if (!known(channelId)) return reloadChannel(channelId)
   showInRow(channelId, news)
   const { type, user_id, next_possible_knock_at } = news
   const { name, params } = currentRoute() ?? {}
@@ -270,7 +270,7 @@ export async function updateChannelLocally(
   const channel = channels.find(change.id)
   const isOther = (field: (typeof conditions)[number]) =>
     change[field] !== undefined && !same(change[field], channel?.[field])
-  if (!channel || conditions.some(isOther)) return reload(change.id)
+  if (!channel || conditions.some(isOther)) return reloadChannel(change.id)
   channels.update(change.id, {
     ...change,
     meta: {
@@ -289,5 +289,5 @@ export async function updateChannelLocally(
 export async function followChange(change: Parameters<typeof updateChannelLocally>[0]): Promise<void> {
   const before = channels.find(change.id)
   await updateChannelLocally(change)
-  if (before && channels.find(change.id) === before) await reload(change.id)
+  if (before && channels.find(change.id) === before) await reloadChannel(change.id)
 }

@@ -3,7 +3,7 @@ import { open } from '@tests/open'
 import { post } from '../../../sandbox/chat'
 import type { Platform } from '../../../sandbox/platform'
 import { clearMessages } from './channelDeeds'
-import { channels, reload } from './channels'
+import { channels, reloadChannel } from './channels'
 import { fetchMessages, fetchMessagesByDate, messagesOf, setUnread } from './chats'
 import { message } from './message'
 
@@ -99,7 +99,7 @@ it('keeps a change that came while a page was on its way', async () => {
 
 it('counts a chat as read that somebody marks so, once the platform knows it', async () => {
   const { platform } = await open(page, { as: 'anna' })
-  await reload(channelId)
+  await reloadChannel(channelId)
   const unread = () => channels.find(channelId)!.meta.last_unread_count
   const before = unread()
   expect(before).toBeGreaterThan(0)

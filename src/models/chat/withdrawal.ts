@@ -2,7 +2,7 @@ import { ChannelsApi } from '@/api/ChannelsApi'
 import type { MessageReply } from '@/api/replies/chat'
 import { changeStored } from '@/core/http/cacheHttp'
 import { me_id } from '@/models/people/me'
-import { channels, refreshList, reload } from './channels'
+import { channels, refreshList, reloadChannel } from './channels'
 import { message, updateLocally } from './message'
 
 const firstPage = (chatId: number) => ChannelsApi.channelsByIdMessagesUrl(chatId, 1)
@@ -24,7 +24,7 @@ export async function hideWithdrawn(change: Withdrawn): Promise<void> {
   const isInRow = !former || message.where('chat_id', chatId).at(-1)?.uuid === change.uuid
   if (!channel || !isInRow) return
   channels.update(channel.id, { meta: { ...channel.meta, description: '' } })
-  await reload(channel.id)
+  await reloadChannel(channel.id)
 }
 
 /** One that was not loaded since the page began may still stand in a row, or in a stored copy. */

@@ -46,7 +46,7 @@ function subjectsOf({ meta, course }: LessonOfDay): SubjectLike[] {
 }
 
 /** What stays first, then what is new, and at the end what is gone. */
-function compare<Entity extends { shortcut: string | null }>(
+function withChanges<Entity extends { shortcut: string | null }>(
   planned: readonly Entity[],
   present: readonly Entity[],
   kind: string | null | undefined,
@@ -85,10 +85,14 @@ export function getFormatDataFromLessons(
   const isBare = withoutBase.includes(kind ?? '')
   const base = isBare ? undefined : (oldLesson ?? newLesson)
   const display: LessonDisplay = {
-    teachers: compare(base?.teachers ?? [], newLesson?.teachers ?? [], kind),
-    grades: compare(base?.grades ?? [], newLesson?.grades ?? [], kind),
-    bookables: compare(base?.bookables ?? [], newLesson?.bookables ?? [], kind),
-    subjects: compare(base ? subjectsOf(base) : [], newLesson && kind !== CANCELLED ? subjectsOf(newLesson) : [], kind),
+    teachers: withChanges(base?.teachers ?? [], newLesson?.teachers ?? [], kind),
+    grades: withChanges(base?.grades ?? [], newLesson?.grades ?? [], kind),
+    bookables: withChanges(base?.bookables ?? [], newLesson?.bookables ?? [], kind),
+    subjects: withChanges(
+      base ? subjectsOf(base) : [],
+      newLesson && kind !== CANCELLED ? subjectsOf(newLesson) : [],
+      kind,
+    ),
     kind: newLesson?.meta.displayname_kind,
     comment: newLesson?.comment,
     description: newLesson?.meta.moved_comment,

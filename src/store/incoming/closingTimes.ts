@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { channels, reload } from '@/models/chat/channels'
+import { channels, reloadChannel } from '@/models/chat/channels'
 
 /** Our clock and the platform's differ a little, and it counts in seconds. */
 const tolerance = 1500
@@ -26,7 +26,7 @@ export function followClosingTimes(): () => void {
   }
   async function load() {
     const over = closingTimes().filter(({ time }) => time <= Date.now())
-    await Promise.allSettled(over.map(({ id }) => reload(id)))
+    await Promise.allSettled(over.map(({ id }) => reloadChannel(id)))
     wait(retry)
     retry *= 4
   }

@@ -1,7 +1,7 @@
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { EventReply } from '@/api/replies/calendar'
 import { saveChange } from '@/core/http/saveChange'
-import { compare } from '@/core/utils/data'
+import { sameInAnyOrder } from '@/core/utils/data'
 import { d, dayjs } from '@/core/utils/dates'
 import { $create, $update, events, getCalendarEventById, type CalendarEvent } from '@/models/calendar/events'
 import type { Channel } from '@/models/chat/channels'
@@ -40,7 +40,7 @@ const content = (event: EditedEvent) => ({
   is_notifiable: undefined,
 })
 /** Whether there is something to save. To tell the guests or not is no change of the event. */
-export const isChanged = (event: EditedEvent, stored: EditedEvent) => !compare(content(event), content(stored))
+export const isChanged = (event: EditedEvent, stored: EditedEvent) => !sameInAnyOrder(content(event), content(stored))
 
 const bodyOf = (event: EditedEvent) => ({
   ...event,

@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import type { EventReply } from '@/api/replies/calendar'
-import { isOutOfReach, isRequestError } from '@/core/http/requestError'
+import { isGoneOrForbidden, isRequestError } from '@/core/http/requestError'
 import { getCalendarEventById } from '@/models/calendar/events'
 
 /** One event of the platform, loaded by its id. */
@@ -20,7 +20,7 @@ export function useCalendarEvent() {
       if (asked === latest) localEvent.value = data
     } catch (failure) {
       if (!isRequestError(failure)) throw failure
-      if (asked === latest) isUnreachable.value = !isOutOfReach(failure)
+      if (asked === latest) isUnreachable.value = !isGoneOrForbidden(failure)
     } finally {
       if (asked === latest) isLoading.value = false
     }

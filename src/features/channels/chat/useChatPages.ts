@@ -4,7 +4,7 @@ import { faultOf, type Fault } from '@/core/http/requestError'
 import { afterPaint } from '@/core/utils/afterPaint'
 import { useListener } from '@/core/utils/useListener'
 import { waitFor } from '@/core/utils/wait'
-import { channels, reload } from '@/models/chat/channels'
+import { channels, reloadChannel } from '@/models/chat/channels'
 import { confirmReadingStatus, fetchMessages, fetchMessagesByDate, messagesOf, showLatest } from '@/models/chat/chats'
 
 /** A page with fewer messages is the last one. */
@@ -98,7 +98,7 @@ export function useChatPages({ channelId, chatId, distanceFromStart }: Chat) {
   async function checkMessagesOnComeBack() {
     if (document.hidden || !isLoaded.value) return
     try {
-      await reload(channelId)
+      await reloadChannel(channelId)
     } catch {
       return // the next message or visit brings what is missing
     }

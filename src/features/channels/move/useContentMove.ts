@@ -6,7 +6,7 @@ import { isRefused } from '@/core/http/requestError'
 import { useSendOnce } from '@/core/http/sendOnce'
 import { useTask } from '@/core/http/useTask'
 import { can } from '@/core/utils/can'
-import { channels, reload, type Channel } from '@/models/chat/channels'
+import { channels, reloadChannel, type Channel } from '@/models/chat/channels'
 import { mySchool } from '@/models/people/me'
 import { getCurrentActiveSchoolYear } from '@/models/people/schools'
 import { analytics } from '@/native/analytics/analytics'
@@ -67,7 +67,7 @@ export function useContentMove(channel: () => Channel) {
       return await decideOnce(send)
     } catch (failure) {
       // another admin may have been faster: then there is nothing left to ask
-      if (isRefused(failure)) void ifPossible(() => reload(channel().id))
+      if (isRefused(failure)) void ifPossible(() => reloadChannel(channel().id))
       throw failure
     }
   }

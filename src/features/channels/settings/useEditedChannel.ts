@@ -1,10 +1,10 @@
 import { computed, inject, provide, ref, shallowRef, watch, type InjectionKey } from 'vue'
 import { useRoute } from 'vue-router'
-import { isOutOfReach } from '@/core/http/requestError'
+import { isGoneOrForbidden } from '@/core/http/requestError'
 import { useLoad } from '@/core/http/useLoad'
 import { can } from '@/core/utils/can'
 import { getUsers } from '@/models/chat/channelDeeds'
-import { channels, reload, type Channel } from '@/models/chat/channels'
+import { channels, reloadChannel, type Channel } from '@/models/chat/channels'
 import type { User } from '@/models/people/users'
 
 /** A channel with its members, for the screens that change them. */
@@ -42,9 +42,9 @@ function createEditedChannel(channelId: number) {
   /** Rights change: until the present ones come, the known ones do. */
   async function find(): Promise<'known' | 'gone'> {
     try {
-      await reload(channelId)
+      await reloadChannel(channelId)
     } catch (failure) {
-      if (isOutOfReach(failure)) return 'gone'
+      if (isGoneOrForbidden(failure)) return 'gone'
       if (!channel.value) throw failure
     }
     void loadUsers()

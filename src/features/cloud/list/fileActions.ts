@@ -10,7 +10,7 @@ import { wait, waitFor } from '@/core/utils/wait'
 import { editorHandOff } from '@/features/login/shared/redirects'
 import { changeCollaboration, deleteFile, getCloudFileDetails, type CloudFile } from '@/models/cloud/files'
 import { nativeBridge } from '@/native/bridge/nativeBridge'
-import { follow, handleDownload, handleLightboxOpening, saveFile } from '../shared/storedFiles'
+import { pressLink, handleDownload, handleLightboxOpening, saveFile } from '../shared/storedFiles'
 
 interface List {
   openFolder: (folder: CloudFile) => void
@@ -89,7 +89,7 @@ function createActions(list: List) {
   /** Office documents open in the editor of another server, in a window of its own. */
   function edit({ meta: { edit_uri = '', edit_access_token = '' } }: CloudFile) {
     const access = { edit_uri, edit_access_token, ttl: Date.now() + oneYear }
-    follow({ href: addressOf(editorHandOff(access)), target: '_blank' })
+    pressLink({ href: addressOf(editorHandOff(access)), target: '_blank' })
   }
 
   return {

@@ -13,7 +13,7 @@ type Fresh = Awaited<ReturnType<typeof getDetails>>
 const fetchSingleFile = ({ uuid, cloud_id, id, source_id }: StoredFile) => getDetails(uuid, cloud_id, id, source_id)
 
 /** Presses a link that nobody sees. */
-export function follow(link: Partial<HTMLAnchorElement>): void {
+export function pressLink(link: Partial<HTMLAnchorElement>): void {
   const element = Object.assign(document.createElement('a'), { rel: 'noopener', ...link })
   document.body.append(element)
   element.click()
@@ -23,7 +23,7 @@ export function follow(link: Partial<HTMLAnchorElement>): void {
 /** Saves what lies at a fresh address. */
 export async function saveFile(href: string, name: string | null): Promise<void> {
   if (await nativeBridge.isPluginShellSupported()) return nativeBridge.openUrlInAppBrowser(href)
-  follow({ href, target: '_self', download: name ?? '' })
+  pressLink({ href, target: '_self', download: name ?? '' })
 }
 
 /** A window that waits for its address: browsers block one that opens long after the press. */
@@ -47,7 +47,7 @@ export async function showPdf(address: () => Promise<string | undefined>): Promi
   })
   if (!href) opened?.close()
   else if (opened) opened.location.replace(href)
-  else follow({ href, target: '_blank' })
+  else pressLink({ href, target: '_blank' })
 }
 
 /** Downloads a file; a PDF opens in a window of its own. `mayOpen` sees the present record first. */

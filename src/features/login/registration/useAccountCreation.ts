@@ -10,7 +10,7 @@ import { useMultiUsersStore } from '@/store/session/multiUsers'
 import { useRootStore } from '@/store/session/root'
 import { useUsersStore } from '@/store/session/users'
 import { lastSchool } from '../shared/lastSchool'
-import { useDraft } from './useDraft'
+import { useRegistrationDraft } from './useRegistrationDraft'
 
 interface Account {
   user: Registration
@@ -23,7 +23,7 @@ export function useAccountCreation(given: () => Account, created: () => void) {
   const [route, router] = [useRoute(), useRouter()]
   const slink = String(route.params['slink'])
   /** Who was sent without an answer: his account may be there, also after he has gone back to change something. */
-  const unanswered = useDraft<{ user?: Registration }>(() => ({}))
+  const unanswered = useRegistrationDraft<{ user?: Registration }>(() => ({}))
   const isDone = ref(false)
 
   /** Answers with nothing when there is no account, or nobody signed in. */

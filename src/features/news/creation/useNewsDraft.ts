@@ -6,7 +6,7 @@ import { saveChange } from '@/core/http/saveChange'
 import { useSendOnce } from '@/core/http/sendOnce'
 import { useTask } from '@/core/http/useTask'
 import { t } from '@/core/text/texts'
-import { compare } from '@/core/utils/data'
+import { sameInAnyOrder } from '@/core/utils/data'
 import type { Recipient } from '@/kit/choosers/audience'
 import { create, findSent, news, updateById, type News } from '@/models/news/news'
 import { tableOf } from '@/models/records/records'
@@ -56,7 +56,7 @@ function createDraft(stored?: News) {
   const entered = () => ({ ...fields, files: files.value.map(({ id }) => id), survey: attached.value?.uuid })
   const before = entered()
   const isSent = ref(false)
-  const hasChanges = () => !isSent.value && !compare(entered(), before)
+  const hasChanges = () => !isSent.value && !sameInAnyOrder(entered(), before)
 
   /** The first picture becomes the title picture, unless there is one. */
   watch([files, isPendingUpload], () => {
@@ -155,9 +155,9 @@ type Draft = ReturnType<typeof createDraft>
 const key: InjectionKey<Draft> = Symbol('news draft')
 
 /** The draft lives as long as the screen around its steps. */
-export function provideDraft(stored?: News): Draft {
+export function provideNewsDraft(stored?: News): Draft {
   const draft = createDraft(stored)
   provide(key, draft)
   return draft
 }
-export const useDraft = () => inject(key)!
+export const useNewsDraft = () => inject(key)!

@@ -1,5 +1,5 @@
 import { computed, nextTick, ref, watch } from 'vue'
-import { clone, compare } from '@/core/utils/data'
+import { clone, sameInAnyOrder } from '@/core/utils/data'
 import { stored } from '@/core/utils/stored'
 import { follow } from '../../shared/follow'
 import { useSaveOnLeave } from '../../shared/leaving/useSaveOnLeave'
@@ -23,7 +23,7 @@ export function useRoleCopy(role: () => HeldRole | undefined, store: (role: Held
     },
     { immediate: true },
   )
-  const hasChanges = computed(() => Boolean(copy.value && role() && !compare(copy.value, role())))
+  const hasChanges = computed(() => Boolean(copy.value && role() && !sameInAnyOrder(copy.value, role())))
 
   const { warning, warn } = useWarnings()
 

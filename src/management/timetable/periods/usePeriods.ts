@@ -8,7 +8,7 @@ import { isRequestError } from '@/core/http/requestError'
 import { isAsShown } from '@/core/http/saveChange'
 import { useLoad } from '@/core/http/useLoad'
 import { useTask } from '@/core/http/useTask'
-import { compare } from '@/core/utils/data'
+import { sameInAnyOrder } from '@/core/utils/data'
 import { useManagementSchool } from '../../shared/useManagementSchool'
 import { getActivePeriod, heldPeriod } from './periodDates'
 
@@ -92,7 +92,7 @@ export function usePeriods() {
     place,
     periods,
     savedPeriods,
-    pendingChanges: computed(() => !compare(periods.value, savedPeriods.value)),
+    pendingChanges: computed(() => !sameInAnyOrder(periods.value, savedPeriods.value)),
     undo,
     save,
     isSaving,

@@ -6,7 +6,7 @@ import { lessons, type Lesson } from '@/models/timetable/lessons'
 import { findTime } from '@/models/timetable/times'
 import type { Place } from './moveLesson'
 import type { PlannedItem } from './plannedItems'
-import { useSelection } from './useSelection'
+import { usePlannerSelection } from './usePlannerSelection'
 
 interface Plan {
   items: ComputedRef<PlannedItem[]>
@@ -26,7 +26,7 @@ const focus = (element?: HTMLElement | null) =>
 
 /** What the editor is about: a lesson of the plan, or the time of a new one, and where that stands on the page. */
 export function useEditedLesson({ items, week, calendarMode, isDrawn }: Plan) {
-  const { lessonId, time, isNew, close, drop } = useSelection()
+  const { lessonId, time, isNew, close, drop } = usePlannerSelection()
   const item = computed(() => items.value.find(({ id }) => id === lessonId.value))
 
   /** the same one as long as it says the same */

@@ -4,7 +4,7 @@ import { onBeforeUpdate, onUpdated, type Ref } from 'vue'
  * A row that goes, since what was pressed in it has worked, takes the focus with it, and the keyboard would begin anew at
  * the top of the page. It goes on in the row that has come to its place.
  */
-export function useKeptPlace(root: Readonly<Ref<HTMLElement | null>>): void {
+export function useRowFocus(root: Readonly<Ref<HTMLElement | null>>): void {
   const rows = () => [...(root.value?.querySelectorAll('tbody > tr') ?? [])]
   let place = -1
   onBeforeUpdate(() => {

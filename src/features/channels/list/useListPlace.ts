@@ -7,7 +7,7 @@ import { useShown } from '@/core/utils/useShown'
  * Keeps the place in a list while one is at another screen. Whoever comes back to the window gets the list anew, from its
  * top: what happened in the meantime may have been missed.
  */
-export function useKeptPlace(loadAnew: () => void): void {
+export function useListPlace(loadAnew: () => void): void {
   const isShown = useShown()
   let top = 0
   let isStale = false

@@ -18,7 +18,7 @@ const nothing = {
 export const withoutSelection = (query: LocationQuery): LocationQueryRaw => ({ ...query, ...nothing })
 
 /** What is edited: the address names a lesson, or the time of a new one. */
-export function useSelection() {
+export function usePlannerSelection() {
   const [route, router] = [useRoute(), useRouter()]
   const select = (query: LocationQueryRaw) => void openWindow(router, { ...nothing, ...query })
 

@@ -2,7 +2,7 @@ import { computed, ref, shallowRef, watch, type Ref } from 'vue'
 import type { CloudFile } from '@/models/cloud/files'
 
 /** Which of the files that show are chosen. What no longer shows is not chosen either: nobody deletes unseen. */
-export function useSelection(rows: Readonly<Ref<readonly CloudFile[]>>) {
+export function useFileSelection(rows: Readonly<Ref<readonly CloudFile[]>>) {
   const isSelecting = ref(false)
   const chosen = shallowRef<ReadonlySet<string>>(new Set())
   const chosenFiles = computed(() => rows.value.filter(({ uuid }) => chosen.value.has(uuid)))
