@@ -48,7 +48,9 @@ export const $create = (event: Sent) => change(ChannelsApi.postCreateCalendarEve
 export const $update = (event: Sent & { id: number }) =>
   change(ChannelsApi.putUpdateCalendarSingleEvent(event.id, event))
 /** `is_notifiable` tells the participants. */
-export const $delete = (id: number, params: { is_notifiable: boolean }) =>
-  change(ChannelsApi.deleteChannelCalendarEvent(id, params))
+export async function $delete(id: number, params: { is_notifiable: boolean }): Promise<void> {
+  await ChannelsApi.deleteChannelCalendarEvent(id, params)
+  calendarChanges.value++
+}
 
 export const getCalendarEventById = (id: number) => ChannelsApi.getCalendarSingleEvent(id)

@@ -1,6 +1,7 @@
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { MessageReply } from '@/api/replies/chat'
 import { changeStored } from '@/core/http/cacheHttp'
+import { d } from '@/core/utils/dates'
 import { me_id } from '@/models/people/me'
 import { channels, refreshList, reloadChannel } from './channels'
 import { message, updateLocally } from './message'
@@ -36,5 +37,6 @@ async function hideUnknown(change: Withdrawn): Promise<void> {
 /** Withdraws a message. */
 export async function deleteItem(chatId: number, uuid: string): Promise<void> {
   const reply = await ChannelsApi.deleteChannelChatByIdMessageById(chatId, uuid, { hideSuccessMessages: true })
-  hideWithdrawn(reply.data).catch(() => {}) // its row is loaded again with the list
+  const gone = { uuid, chat_id: chatId, content: '', content_rendered: '', unset_at: d.timestamp(new Date()) }
+  hideWithdrawn(reply?.data ?? gone).catch(() => {}) // its row is loaded again with the list
 }

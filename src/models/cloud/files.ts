@@ -143,6 +143,9 @@ export async function moveFile(cloudId: number, uuids: string[], folder: string 
 }
 
 export async function deleteFile(cloudId: number, uuids: string[]): Promise<void> {
-  await ChannelsApi.deleteChannelCloudByIdDeleteFile(cloudId, { files: uuids }, { hideSuccessMessages: true })
+  const remove = (some: string[]) =>
+    ChannelsApi.deleteChannelCloudByIdDeleteFile(cloudId, { files: some }, { hideSuccessMessages: true })
+  // where one is gone already, the others still lie there
+  if (!(await remove(uuids)) && uuids.length > 1) for (const uuid of uuids) await remove([uuid])
   files.delete(({ uuid }) => uuids.includes(uuid))
 }

@@ -2,7 +2,6 @@ import { ChannelsApi } from '@/api/ChannelsApi'
 import type { NewsReply, NewsStatistics } from '@/api/replies/news'
 import { UsersApi } from '@/api/UsersApi'
 import { forgetStored, setStoredStatistics } from '@/core/http/cacheHttp'
-import { faultOf } from '@/core/http/requestError'
 import { d } from '@/core/utils/dates'
 import { me_id } from '@/models/people/me'
 import { moment, Records } from '@/models/records/records'
@@ -129,11 +128,6 @@ export async function updateById(id: number, item: object) {
 }
 
 export async function deleteById(id: number): Promise<void> {
-  try {
-    await ChannelsApi.deleteChannelNewsById(id)
-  } catch (failure) {
-    // somebody was faster, or the answer to an earlier try was lost
-    if (faultOf(failure) !== 'gone') throw failure
-  }
+  await ChannelsApi.deleteChannelNewsById(id)
   news.delete(id)
 }

@@ -76,7 +76,7 @@ function createActions(list: List) {
       okFocused: true,
     })
     if (!isSure) return
-    const deletion = () => list.withFiles(() => deleteFile(Number(file.cloud_id), [file.uuid]))
+    const deletion = () => deleteFile(Number(file.cloud_id), [file.uuid])
     const isGone = await attempt(() => waitFor(`deleting-${file.uuid}`, deletion))
     if (isGone) list.deleted(file)
   }

@@ -95,9 +95,8 @@ it('goes on with the others when somebody else has deleted one of the chosen fil
   await user.click(screen.getByRole('button', { name: 'Löschen' }))
   const remove = async () => within(await screen.findByRole('dialog')).getByRole('button', { name: 'Löschen' })
   await user.click(await remove())
-  await expect.poll(() => screen.queryByRole('checkbox', { name: 'Sprachnachricht.wav' })).toBeNull()
-  await user.click(await remove())
   await expect.poll(() => names(page)).not.toContain('Tafelbild Fabeln.svg')
+  expect(names(page)).not.toContain('Sprachnachricht.wav')
 })
 
 it('lists a dropped file though the folder was left and opened again during the upload', async () => {

@@ -42,7 +42,7 @@ it('deletes an account with its parents, and no parent twice when something fail
   await user.click(await screen.findByRole('button', { name: 'Eltern-Accounts löschen' }))
   await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
   expect([surplus.state, rolf.state]).toEqual(['ACTIVE', 'DELETED'])
-  platform.rules.push({ path: '/users/19/delete', status: 404 })
+  platform.rules.push({ path: '/users/19/delete', status: 422 })
   await removeLast()
   const undo = await screen.findByRole('button', { name: 'Rückgängig' })
   expect(undo.parentElement!.textContent).toContain('3 Account')
