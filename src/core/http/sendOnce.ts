@@ -1,3 +1,4 @@
+import { same } from '@/core/utils/same'
 import { isRefused } from './requestError'
 
 /** Clocks differ a little. */
@@ -5,22 +6,39 @@ const TOLERANCE = 5 * 60 * 1000
 
 /**
  * Creates one thing, however often the user has to press. A try that nobody refused may have got there all the same: the
- * next one looks for what arrived `since`, before it sends again.
+ * next one looks for what was sent `since`, before it sends again. What he has corrected meanwhile changes the thing that
+ * arrived, by `correct`, where the platform can do that.
  */
 export function useSendOnce<Item, Given extends unknown[] = []>(
   send: (...given: Given) => Promise<Item>,
-  find: (since: Date, ...given: Given) => Promise<Item | undefined>,
+  find: (since: Date, ...sent: Given) => Promise<Item | undefined>,
+  correct?: (arrived: Item, ...given: Given) => Promise<Item>,
 ) {
-  let since: Date | undefined
-  return async (...given: Given): Promise<Item> => {
-    const begun = new Date(Date.now() - TOLERANCE)
+  /** the latest try that nobody has refused, and what had arrived of it when it was to be corrected */
+  let lost: { since: Date; sent: Given; arrived?: Item } | undefined
+
+  async function create(given: Given): Promise<Item> {
+    const since = lost?.since ?? new Date(Date.now() - TOLERANCE)
     try {
-      const item = (since && (await find(since, ...given))) ?? (await send(...given))
-      since = undefined
-      return item
+      return await send(...given)
     } catch (failure) {
-      if (!isRefused(failure)) since ??= begun
+      if (!isRefused(failure)) lost = { since, sent: given }
       throw failure
     }
+  }
+  async function goOn(given: Given): Promise<Item> {
+    if (!lost) return create(given)
+    const arrived = lost.arrived ?? (await find(lost.since, ...lost.sent))
+    if (!arrived) return create(given)
+    if (!lost.arrived && same(lost.sent, given)) return arrived
+    if (!correct) return create(given)
+    // whether a correction that got no answer has arrived shows nowhere
+    lost.arrived = arrived
+    return correct(arrived, ...given)
+  }
+  return async (...given: Given): Promise<Item> => {
+    const item = await goOn(given)
+    lost = undefined
+    return item
   }
 }

@@ -7,7 +7,6 @@ import { useSendOnce } from '@/core/http/sendOnce'
 import { useLoad } from '@/core/http/useLoad'
 import { can } from '@/core/utils/can'
 import { d, dayjs } from '@/core/utils/dates'
-import { same } from '@/core/utils/same'
 import { readPresent } from '@/models/classbook/versions'
 import { isCancelled } from '@/models/timetable/gridLessons'
 import { keepClassbookDraft, readClassbookDraft } from '@/store/classbookDrafts'
@@ -85,17 +84,16 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Sourc
     message: message.value,
     ...(entry.course && { course_id: entry.course.id }),
   })
-  const edit = async (id: number) => (await ClassbookApi.putHomeworksById(entry.classbook_id, id, body())).data
-  /** what the latest try has sent, which may have been corrected since */
-  let tried: HomeworkBody | undefined
+  const edit = async (id: number, wanted = body()) =>
+    (await ClassbookApi.putHomeworksById(entry.classbook_id, id, wanted)).data
   const create = useSendOnce(
-    async () => (await ClassbookApi.postHomeworks(entry.classbook_id, (tried = body()))).data,
-    async () => {
+    async (wanted: HomeworkBody) => (await ClassbookApi.postHomeworks(entry.classbook_id, wanted)).data,
+    async (_, { message: sent }) => {
       const { homeworks } = (await ClassbookApi.getEntriesById(entry.id)).data
       const known = entry.homeworks?.map(({ id }) => id) ?? []
-      const arrived = homeworks.find((other) => !known.includes(other.id) && other.message === tried?.message)
-      return arrived && !same(tried, body()) ? edit(arrived.id) : arrived
+      return homeworks.find((other) => !known.includes(other.id) && other.message === sent)
     },
+    ({ id }, wanted) => edit(id, wanted),
   )
 
   const amend = (id: number) =>
@@ -103,10 +101,7 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Sourc
       before: draft.value.before ?? changeable(homework),
       written: changeable(body()),
       read: () => readPresent(() => ClassbookApi.getHomeworksHistoryById(entry.classbook_id, id), changeable),
-      async write({ expires_at, ...data }) {
-        const sent = { ...body(), ...data, expires_at: dayjs(expires_at).format() }
-        return (await ClassbookApi.putHomeworksById(entry.classbook_id, id, sent)).data
-      },
+      write: ({ expires_at, ...data }) => edit(id, { ...body(), ...data, expires_at: dayjs(expires_at).format() }),
     })
 
   /** Nothing when he would rather not replace what somebody else has written. */
@@ -114,7 +109,7 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Sourc
     // on a slow line the day is not known yet, and any other would be wrong
     if (!draft.value.dueDate && isSearching.value)
       await new Promise<unknown>((found) => watch(isSearching, found, { once: true }))
-    if (!homework.id) return create()
+    if (!homework.id) return create(body())
     return can('view-history', homework) ? amend(homework.id) : edit(homework.id)
   }
 

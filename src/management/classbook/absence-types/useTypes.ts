@@ -22,6 +22,8 @@ export function useTypes(classbook: () => number | undefined, opened: (id?: numb
       const { data: types } = await ClassbookApi.getAbsenceTypes(classbook()!)
       return types.find((type) => type.meta.name === name && type.category === category)
     },
+    async (type, name, category) =>
+      (await ClassbookApi.putAbsenceTypesById(classbook()!, type.id, { ...type, name, category })).data,
   )
   const { run: create, isRunning: isCreating } = useTask(async (name: string, category: string) => {
     const type = await createOnce(name, category)
