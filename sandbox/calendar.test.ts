@@ -52,3 +52,15 @@ it('refuses what nobody could attend, and changes by others', async () => {
   expect((await anna('DELETE', own)).status).toBe(200)
   expect((await anna('GET', own)).status).toBe(404)
 })
+
+it('tells the guests which event was cancelled', async () => {
+  const [anna, cora] = [as('anna'), as('cora')]
+  await anna('DELETE', '/channels/calendars/events/1?is_notifiable=true')
+  const message = { content: 'Termin abgesagt', target: null, target_snapshot: { name: 'Elternabend der 7b' } }
+  await expect
+    .poll(() => heard.find(([channel, event]) => channel === 'user.9' && event === 'notification')?.at(-1))
+    .toMatchObject({ message, notification: { body: 'Termin abgesagt: Elternabend der 7b' } })
+  const { data } = await cora('GET', '/users/self/channels/personal-notifications')
+  const { list } = await cora('GET', `/channels/chats/${data['chat_id'] as number}/messages?is_read=false`)
+  expect(list.find(({ content }) => content === message.content)).toMatchObject(message)
+})

@@ -35,10 +35,12 @@ export function note(platform: Platform, person: Person, content: string, detail
 
 /** The same, and tells him. */
 export function remind(platform: Platform, person: Person, content: string, details?: Partial<Message>): void {
-  const message = note(platform, person, content, details)
+  const noted = note(platform, person, content, details)
+  const message = messageRecord(platform, notificationCentre(platform, person), noted, person)
+  const body = [content, message.target_snapshot?.name].filter(Boolean).join(': ')
   tellPeople(platform, [person], 'notification', () => ({
     type: 'chat.message.sent',
-    message: messageRecord(platform, notificationCentre(platform, person), message, person),
-    notification: { unread_count: 1, name: 'notification', title: 'Kivo', body: content, uri: '/notification-centre' },
+    message,
+    notification: { unread_count: 1, name: 'notification', title: 'Kivo', body, uri: '/notification-centre' },
   }))
 }

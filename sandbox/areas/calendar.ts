@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import { conversation } from '../chat.ts'
 import { remind } from '../notifications.ts'
 import { membershipOf } from '../records/channel.ts'
-import { eventRecord, participantsOf, takesPart, type Event } from '../records/event.ts'
+import { cancelledEvents, eventRecord, participantsOf, takesPart, type Event } from '../records/event.ts'
 import { caller, fieldsOf, numbers, one, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { mayWrite } from './members.ts'
 
@@ -93,7 +93,8 @@ export default new Hono<Sandbox>()
   })
   .delete('/channels/calendars/events/:event', (c) => {
     const { platform, event } = ownEventOf(c)
-    if (['true', '1'].includes(c.req.query('is_notifiable') ?? '')) announce(c, event, 'Termin abgesagt')
     platform.events = platform.events.filter((other) => other !== event)
+    cancelledEvents(platform).push(event)
+    if (['true', '1'].includes(c.req.query('is_notifiable') ?? '')) announce(c, event, 'Termin abgesagt')
     return c.json(reply(null, [], ['Der Termin ist gelöscht.']))
   })

@@ -1,4 +1,5 @@
 import type { Platform } from '../platform.ts'
+import { state } from '../state.ts'
 import { membershipOf, nameFor, partnerIn } from './channel.ts'
 import { renderedArticle } from './markup.ts'
 import { personRow, type Person } from './person.ts'
@@ -16,6 +17,9 @@ export interface Event {
   description: string | null
   channel_ids: number[]
 }
+
+/** events that were cancelled: notifications still name them */
+export const cancelledEvents = state(() => [] as Event[])
 
 const channelsOf = (platform: Platform, { channel_ids }: Event) =>
   platform.channels.filter(({ id }) => channel_ids.includes(id))

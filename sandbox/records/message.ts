@@ -1,7 +1,7 @@
 import type { Platform } from '../platform.ts'
 import { membershipOf, seesAuthor, type Channel } from './channel.ts'
 import { conferenceRecord, conferencesOf } from './conference.ts'
-import { eventRecord } from './event.ts'
+import { cancelledEvents, eventRecord } from './event.ts'
 import { fileRecord } from './file.ts'
 import { renderedMessage } from './markup.ts'
 import { newsRecord } from './news.ts'
@@ -100,7 +100,8 @@ function targetRecord(platform: Platform, { target_type, target_id }: Message, v
 
 /** The little that shows of an event where nobody opens it. */
 function snapshot(platform: Platform, { target_type, target_id }: Message) {
-  const event = target_type === 'event' && platform.events.find(({ id }) => id === target_id)
+  const all = [...platform.events, ...cancelledEvents(platform)]
+  const event = target_type === 'event' && all.find(({ id }) => id === target_id)
   if (!event) return null
   const { id, name, begins_at, user_id } = event
   return { id, name, begins_at, user: personRow(platform.person(user_id)!) }

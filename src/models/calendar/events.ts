@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { EventReply } from '@/api/replies/calendar'
+import type { CallOptions } from '@/core/http/http'
 import { Records } from '@/models/records/records'
 
 export type CalendarEvent = Omit<EventReply, 'organizer' | 'participating_calendars'>
@@ -53,4 +54,5 @@ export async function $delete(id: number, params: { is_notifiable: boolean }): P
   calendarChanges.value++
 }
 
-export const getCalendarEventById = (id: number) => ChannelsApi.getCalendarSingleEvent(id)
+export const getCalendarEventById = (id: number, options?: CallOptions) =>
+  ChannelsApi.getCalendarSingleEvent(id, options)

@@ -8,6 +8,7 @@ import { storeFile } from '../../../sandbox/records/file'
 import { createMessage } from '../../../sandbox/records/message'
 import { moment, now } from '../../../sandbox/times'
 import { errorReporter } from '@/core/notices/errorReporter'
+import { complaints } from '@/core/notices/notices'
 import { connectRouter } from '@/core/routing/navigation'
 import { can } from '@/core/utils/can'
 import { channels, fetchChatChannels } from '@/models/chat/channels'
@@ -83,6 +84,17 @@ it('keeps a message whose survey cannot be fetched', async () => {
   await vi.waitFor(() => expect(alerts).toHaveBeenCalled())
   expect(message.find('a')?.target).toEqual({ id: 404 })
   expect(reports).toHaveBeenCalledOnce()
+})
+
+it('says nothing of its own where an event was cancelled', async () => {
+  const { alerts, receive } = await asBen()
+  const before = complaints.length
+  const event = { target_type: 'event', target: { id: 999 }, target_snapshot: { id: 999, name: 'Wandertag' } }
+  const sent = { uuid: 'c', channel_id: 99, type: 'NC_EVENT', user: {}, ...event }
+  receive(`user.${ben}`, 'notification', { type: 'chat.message.sent', message: sent, notification: {} })
+  await vi.waitFor(() => expect(alerts).toHaveBeenCalled())
+  expect(message.find('c')?.target_snapshot?.name).toBe('Wandertag')
+  expect(complaints).toHaveLength(before)
 })
 
 it('counts entries of the notification centre there, and takes its counter from the platform', async () => {

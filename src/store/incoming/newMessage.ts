@@ -64,7 +64,8 @@ async function fetchTarget(
   if (target_type === 'surveys' && uuid) return { target: (await getDetails(uuid)).data }
   if (target_type === 'conferences' && uuid) return { target: (await getConference(channel_id, uuid)).data }
   if (target_type !== 'event' || !id) return undefined
-  const { data: event } = await getCalendarEventById(id)
+  // it may have been cancelled, which is what the message says
+  const { data: event } = await getCalendarEventById(id, { showMessages: false })
   const { name, begins_at, user } = event
   return { target: { ...event, id }, target_snapshot: { id, name, begins_at, user } }
 }
