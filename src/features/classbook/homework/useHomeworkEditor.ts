@@ -10,13 +10,14 @@ import { d, dayjs } from '@/core/utils/dates'
 import { readPresent } from '@/models/classbook/versions'
 import { isCancelled } from '@/models/timetable/gridLessons'
 import { keepClassbookDraft, readClassbookDraft } from '@/store/classbookDrafts'
+import { dueTime } from './dueTime'
 import { USUAL_EFFORT } from './effort'
 
 /** What can be changed of one. */
-const changeable = ({ message = '', effort = null, expires_at }: Partial<HomeworkReply> | HomeworkBody) => ({
+const changeable = ({ message = '', effort = null, expires_at }: Partial<HomeworkReply>) => ({
   message,
   effort,
-  expires_at: d.timestamp(expires_at),
+  expires_at: d.timestamp(expires_at && dueTime(expires_at)),
 })
 
 interface HomeworkDraft {
@@ -59,7 +60,8 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Sourc
   const isSearching = computed(() => nextDay.value === undefined && !failed.value)
   const tomorrow = dayjs().add(1, 'day')
   const begin = dayjs(entry.begins_at)
-  const otherwise = d.timestamp(homework.expires_at ?? (begin.isAfter(tomorrow) ? begin : tomorrow))
+  const stored = homework.expires_at && d.timestamp(dueTime(homework.expires_at))
+  const otherwise = stored ?? d.timestamp(begin.isAfter(tomorrow) ? begin : tomorrow)
 
   const message = computed({
     get: () => draft.value.message ?? homework.message ?? '',
@@ -77,10 +79,12 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Sourc
     set: (date) => date !== dueDate.value && change({ dueDate: date }),
   })
 
+  /** Who leaves the day as it is moves nothing, wherever he is. */
+  const momentOf = (due: string) => dayjs(due === stored ? homework.expires_at : due).format()
   const body = (): HomeworkBody => ({
     source_entry_id: homework.entry_id ?? entry.id,
     effort: effort.value,
-    expires_at: dayjs(dueDate.value).format(),
+    expires_at: momentOf(dueDate.value),
     message: message.value,
     ...(entry.course && { course_id: entry.course.id }),
   })
@@ -99,9 +103,9 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Sourc
   const amend = (id: number) =>
     saveChange({
       before: draft.value.before ?? changeable(homework),
-      written: changeable(body()),
+      written: { message: message.value, effort: effort.value, expires_at: dueDate.value },
       read: () => readPresent(() => ClassbookApi.getHomeworksHistoryById(entry.classbook_id, id), changeable),
-      write: ({ expires_at, ...data }) => edit(id, { ...body(), ...data, expires_at: dayjs(expires_at).format() }),
+      write: ({ expires_at, ...data }) => edit(id, { ...body(), ...data, expires_at: momentOf(expires_at) }),
     })
 
   /** Nothing when he would rather not replace what somebody else has written. */
