@@ -2,6 +2,8 @@ import { expect, it, vi } from 'vitest'
 import { h } from 'vue'
 import { RouterView } from 'vue-router'
 import { open } from '@tests/open'
+import { holidaysOf } from '../../../../sandbox/records/holiday'
+import { DAY, later } from '../../../../sandbox/times'
 
 const address = '/services/support/feedback-timetable'
 const begin = (as: string, id: number, step = 'start') =>
@@ -47,8 +49,11 @@ it('sends the reason of the first step with the user’s words, of three letters
   expect(router.currentRoute.value.query).toEqual({})
 })
 
-it('begins with the courses of the user’s timetable', async () => {
-  const { screen, user, sent } = await begin('emma', 15, 'courses')
+it('begins with the courses of the user’s timetable, also in the summer holidays', async () => {
+  const { screen, user, sent, platform, router } = await open(() => h(RouterView), { as: 'emma', at: '/more' })
+  const [from, to] = [later(-22 * DAY).slice(0, 10), later(22 * DAY).slice(0, 10)]
+  Object.assign(holidaysOf(platform)[0]!, { from, to })
+  await router.push('/feedback/dialog/15/courses?lesson=12')
   const courses = await screen.findAllByRole('checkbox', { checked: true })
   for (const course of courses.slice(1)) await user.click(course)
   await user.click(screen.getByRole('button', { name: 'Kurse speichern' }))
