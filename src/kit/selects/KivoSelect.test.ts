@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/dom'
+import { fireEvent, screen } from '@testing-library/dom'
 import { expect, it, vi } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
 import { open } from '@tests/open'
@@ -100,6 +100,9 @@ it('is used by keyboard alone: a letter searches, Enter chooses, Escape leaves t
   await user.keyboard('a')
   await option('Äpfel')
   expect(screen.queryByRole('option', { name: 'Birnen' })).toBeNull()
+  // Enter that ends a composed word, as Safari says it
+  fireEvent.keyDown(document.activeElement!, { key: 'Enter', keyCode: 229 })
+  expect(chosen.value).toBeUndefined()
   await user.keyboard('{Enter}')
   expect(chosen.value).toEqual(names[1])
   expect(document.activeElement).toBe(field)
