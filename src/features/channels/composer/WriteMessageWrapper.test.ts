@@ -24,6 +24,7 @@ it('sends with Enter what was typed, but no blank text, no new line and no half 
   await user.type(field, 'Hallo{Shift>}{Enter}{/Shift}Welt')
   screen.getByRole('button', { name: 'Senden' })
   fireEvent.keyDown(field, { key: 'Enter', isComposing: true })
+  fireEvent.keyDown(field, { key: 'Enter', keyCode: 229 }) // as Safari says it
   await user.keyboard('{Enter}')
   // forms have line breaks of their own kind
   await expect.poll(() => sent('POST', '/channels/chats/1012/messages')).toEqual([{ content: '  Hallo\r\nWelt' }])
