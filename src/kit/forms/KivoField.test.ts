@@ -42,3 +42,25 @@ it('hands on what was entered as what it is, from the footer of a modal too', as
   await vi.waitFor(() => expect(save).toHaveBeenCalledOnce())
   expect([name.value, places.value, year.value]).toEqual(['Chor', 25, 7])
 })
+
+it('is empty where nothing was entered yet, also after another field of its name', async () => {
+  const names = [ref<string>(), ref<string>()]
+  const step = ref(0)
+  const { screen, user } = await open(() =>
+    h(KivoForm, () => {
+      const name = names[step.value]!
+      const take = (value?: FieldValue) => void (name.value = value as string)
+      return h(KivoField, {
+        key: step.value,
+        modelValue: name.value,
+        'onUpdate:modelValue': take,
+        name: 'firstname',
+        label: `Name ${step.value}`,
+      })
+    }),
+  )
+  await user.type(screen.getByLabelText('Name 0'), 'Cora')
+  step.value = 1
+  await user.type(await screen.findByLabelText('Name 1'), 'Ben')
+  expect(names.map(({ value }) => value)).toEqual(['Cora', 'Ben'])
+})
