@@ -111,6 +111,21 @@ it('keeps a published survey and its votes until its removal is saved', async ()
   await expect.poll(() => router.currentRoute.value.name).toBe('feed')
 })
 
+it('leaves the survey as somebody else has changed it meanwhile', async () => {
+  const { screen, user, platform, router } = await open(RouterView, { as: 'ada', at: '/news' })
+  await screen.findByText('Schulfest: Wer hilft mit?')
+  const item = platform.news.find(({ title }) => title === 'Schulfest: Wer hilft mit?')!
+  await router.push({ name: 'news-create-channel-selection', params: { type: 'edit', id: item.id } })
+  await user.type(await screen.findByRole('textbox', { name: 'Titel' }), '!')
+  const other = platform.surveys.find(({ id, is_form }) => is_form && id !== item.survey_id)!
+  item.survey_id = other.id
+
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await user.click(await screen.findByRole('button', { name: 'Speichern' }))
+  await expect.poll(() => item.title).toBe('Schulfest: Wer hilft mit?!')
+  expect(item.survey_id).toBe(other.id)
+})
+
 it('publishes nothing without a file that got lost while the author went on', async () => {
   const page = await open(RouterView, { as: 'anna', at: '/news/create' })
   const { screen, user, platform, router, sent } = page

@@ -20,7 +20,7 @@ const uuidOf = (preview: News['preview'] | undefined) => (typeof preview === 'st
 
 const uuidsOf = (files: readonly { uuid?: string | null }[]) => files.flatMap(({ uuid }) => uuid ?? [])
 
-/** What can be changed of a news item that is out, but for its survey. */
+/** What can be changed of a news item that is out. */
 const changeable = ({ preview, attachments, ...item }: News) => ({
   title: item.title,
   content: item.content,
@@ -31,6 +31,7 @@ const changeable = ({ preview, attachments, ...item }: News) => ({
   has_emergency_sms: item.has_emergency_sms,
   preview: uuidOf(preview),
   attachments: uuidsOf(attachments),
+  survey: item.survey?.id ?? null,
 })
 
 /** A news item that is being written, or a stored one that is being changed. */
@@ -72,18 +73,21 @@ function createDraft(stored?: News) {
     if (isStored || (await attempt(() => ChannelsApi.deleteChannelSurvey(surveyKey(removed))))) attached.value = null
   }
 
-  const written = () => ({ ...fields, attachments: uuidsOf(files.value) })
-  const body = (record = stored ?? news.make(), changed = written()) => ({
-    ...record,
-    ...changed,
-    files: undefined,
-    preview: changed.attachments.includes(changed.preview) ? changed.preview : null,
-    channels: stored ? stored.channels.map(({ id }) => String(id)) : idsOf(mixedGroups.value, 'channels'),
-    users: stored ? stored.users.map(({ id }) => id) : idsOf(mixedGroups.value, 'users'),
-    survey: attached.value,
-    survey_form_id: attached.value?.questions ? attached.value.id : null,
-    survey_uuid: attached.value && !attached.value.questions ? attached.value.uuid : null,
-  })
+  const written = () => ({ ...fields, attachments: uuidsOf(files.value), survey: attached.value?.id ?? null })
+  function body(record = stored ?? news.make(), changed = written()) {
+    const asked = [attached.value, record.survey].find((known) => known?.id === changed.survey) ?? null
+    return {
+      ...record,
+      ...changed,
+      files: undefined,
+      preview: changed.attachments.includes(changed.preview) ? changed.preview : null,
+      channels: stored ? stored.channels.map(({ id }) => String(id)) : idsOf(mixedGroups.value, 'channels'),
+      users: stored ? stored.users.map(({ id }) => id) : idsOf(mixedGroups.value, 'users'),
+      survey: asked,
+      survey_form_id: asked?.questions ? asked.id : null,
+      survey_uuid: asked && !asked.questions ? asked.uuid : null,
+    }
+  }
 
   const publish = useSendOnce<unknown>(
     () => create(body()),
