@@ -52,3 +52,24 @@ it.each([
   const asked = () => platform.received.map((request) => request.path).filter((asked) => asked.includes('/channels'))
   await expect.poll(asked).toEqual(path ? [path] : [])
 })
+
+it('still has the chosen members when the browser comes back to the page, but not once the group is there', async () => {
+  const at = '/channels/create/users?channel_name=Klettern'
+  const { screen, user, router, sent } = await open(page, { as: 'anna', at })
+  await screen.findAllByRole('checkbox')
+  for (const tick of screen.getAllByRole('checkbox').slice(0, 2)) await user.click(tick)
+  await user.click(screen.getByRole('button', { name: 'Zum nächsten Schritt' }))
+  await screen.findByRole('button', { name: 'Mitglieder bearbeiten' })
+  await router.push('/more')
+  await expect.poll(() => screen.queryByRole('button', { name: 'Mitglieder bearbeiten' })).toBeNull()
+
+  router.back()
+  await screen.findByRole('button', { name: 'Mitglieder bearbeiten' })
+  await user.click(screen.getByRole('button', { name: 'Gruppe erstellen' }))
+  await expect.poll(() => router.currentRoute.value.name).toBe('channels')
+  expect(sent('POST', '/channels/start')).toMatchObject([
+    { name: 'Klettern', users: [expect.any(Number), expect.any(Number)] },
+  ])
+  router.back()
+  await screen.findByRole('button', { name: 'Mitglieder hinzufügen' })
+})
