@@ -137,10 +137,11 @@ export async function createNew(body: { is_public: boolean; name: string; users:
   return reply.data
 }
 
-/** A group of this name that has come into being since then. */
-export async function findNew(name: string, since: Date): Promise<ChannelReply | undefined> {
+/** A group of this name that has come into being since then. The platform stores no space at the end of a name. */
+export async function findNew(entered: string, since: Date): Promise<ChannelReply | undefined> {
+  const name = entered.trim()
   const { data } = await UsersApi.getChannelsPaginatedSearch(Number(me.value?.id), 1, name)
-  return data.find((channel) => channel.name === name && dayjs(channel.created_at).isAfter(since))
+  return data.find((channel) => channel.name.trim() === name && dayjs(channel.created_at).isAfter(since))
 }
 
 /** The list that the next start shows at once. */

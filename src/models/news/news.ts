@@ -3,6 +3,7 @@ import type { NewsReply, NewsStatistics } from '@/api/replies/news'
 import { UsersApi } from '@/api/UsersApi'
 import { forgetStored, setStoredStatistics } from '@/core/http/cacheHttp'
 import { d } from '@/core/utils/dates'
+import { same } from '@/core/utils/same'
 import { me_id } from '@/models/people/me'
 import { moment, Records } from '@/models/records/records'
 import { pairs } from '@/models/records/relations'
@@ -115,10 +116,8 @@ export async function findSent(
   const found = item.publish_at
     ? (await (await UsersApi.getNewsFeedPaginatedScheduled('self', 1)).network).data
     : await fetchByDate(d.timestamp(since))
-  return found.find(
-    ({ user_id, title, content }) =>
-      user_id === me_id.value && (title || null) === (item.title || null) && content.trim() === item.content.trim(),
-  )
+  const words = ({ title, content }: Pick<News, 'title' | 'content'>) => [title?.trim() || null, content.trim()]
+  return found.find((sent) => sent.user_id === me_id.value && same(words(sent), words(item)))
 }
 
 export async function updateById(id: number, item: object) {
