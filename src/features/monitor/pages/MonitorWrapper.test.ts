@@ -1,3 +1,4 @@
+import { within } from '@testing-library/dom'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { h } from 'vue'
 import { RouterView } from 'vue-router'
@@ -62,4 +63,13 @@ it('keeps a place for parts that it does not know, and joins the comments of the
     'HEADER-part',
     'HEADER-part-2',
   ])
+})
+
+it('shows what a survey asks, and asks nobody for an answer', async () => {
+  const { screen } = await open(() => h(RouterView), { at: '/monitor/view?token=halle' })
+  const [question] = await screen.findAllByText('Wer hilft beim Schulfest?')
+  const card = within(question!.closest<HTMLElement>('.survey-card')!)
+  card.getByText(/Wir helfen am Stand/)
+  expect(card.getAllByRole('radio').every((answer) => (answer as HTMLInputElement).disabled)).toBe(true)
+  expect(card.queryByText('Antwort senden')).toBeNull()
 })
