@@ -1,3 +1,5 @@
+import { readableName } from '@/core/utils/fileNames'
+
 /** A file that somebody chose, as the screens get it. */
 export interface ChosenFile {
   id: number
@@ -34,7 +36,7 @@ export async function chosenFile(origin: File, isLight = false): Promise<ChosenF
   const value = await preview(origin, isLight)
   return {
     id: Math.floor(Math.random() * 10_000_000),
-    name: origin.name,
+    name: readableName(origin.name),
     value,
     size: origin.size,
     can_show_preview: value.startsWith('data:image') || (isLight && value !== ''),

@@ -2,6 +2,7 @@ import { ChannelsApi } from '@/api/ChannelsApi'
 import type { FileReply } from '@/api/replies/cloud'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { dayjs } from '@/core/utils/dates'
+import { readableName } from '@/core/utils/fileNames'
 import { me_id } from '@/models/people/me'
 import { Records } from '@/models/records/records'
 import { many, one, paired, pairs } from '@/models/records/relations'
@@ -39,6 +40,7 @@ export const files = new Records<CloudFile>({
     cloud_id: null,
     can: {},
   }),
+  read: { name: readableName },
   index: ['cloud_id'],
 })
 

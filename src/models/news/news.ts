@@ -1,15 +1,18 @@
 import { ChannelsApi } from '@/api/ChannelsApi'
-import type { NewsReply, NewsStatistics } from '@/api/replies/news'
+import type { NewsFile, NewsReply, NewsStatistics } from '@/api/replies/news'
 import { UsersApi } from '@/api/UsersApi'
 import { forgetStored, setStoredStatistics } from '@/core/http/cacheHttp'
 import { d } from '@/core/utils/dates'
 import { same } from '@/core/utils/same'
+import { readableName } from '@/core/utils/fileNames'
 import { me_id } from '@/models/people/me'
 import { moment, Records } from '@/models/records/records'
 import { pairs } from '@/models/records/relations'
 
 /** A news item. One that is being written has no id yet. */
 export type News = Omit<NewsReply, 'id'> & { id: number | null }
+
+const readable = (file: NewsFile): NewsFile => ({ ...file, name: readableName(file.name) })
 
 /**
  * Channels and people inside an item stay there as they came: they are cut short, and must not replace those that we
@@ -47,6 +50,7 @@ export const news = new Records<News>({
     users: [],
     user: null,
   }),
+  read: { attachments: (files) => files.map(readable) },
 })
 
 /** Which channels an item is for. */

@@ -1,3 +1,4 @@
+import { readableName } from '@/core/utils/fileNames'
 import type { LocationQueryRaw, LocationQueryValue, RouteLocationRaw, RouteParamValue } from 'vue-router'
 
 /** The folder that an address is about. Without a uuid it is the top one. */
@@ -22,7 +23,7 @@ export const readFolder = (values: Record<string, Value>): ShownFolder => ({
 })
 
 /** The names of the folders on the way down to this one. */
-export const namesIn = (path: string) => path.split('/').filter(Boolean)
+export const namesIn = (path: string) => readableName(path).split('/').filter(Boolean)
 
 const placeOf = ({ path, isProtected }: ShownFolder): LocationQueryRaw => ({
   path: path || undefined,

@@ -47,6 +47,15 @@ it('leads into folders and up again, also for those who came by a link', async (
   await row(page, 'Sprachnachricht.wav')
 })
 
+it('shows what a file is whose name turns its end around', async () => {
+  const page = await openFolder('/cloud')
+  fileCalled(page, 'Sprachnachricht.wav').name = 'Zeugnis-\u202Efdp.exe'
+  await page.router.push('/cloud/files/12')
+  await row(page, 'Zeugnis-fdp.exe')
+  await choose(page, 'Zeugnis-fdp.exe', 'Details')
+  await page.screen.findByText('/Zeugnis-fdp.exe')
+})
+
 it('lets one upload after a line that broke at the beginning', async () => {
   const page = await openFolder('/cloud')
   page.platform.rules.push({ path, status: 0, times: 1 })
