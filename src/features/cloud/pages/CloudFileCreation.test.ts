@@ -49,6 +49,20 @@ it('asks for a group first where it knows none, and refuses too many files', asy
   await expect.poll(() => button().disabled).toBe(false)
 })
 
+it('tells nobody of what a teacher keeps for himself', async () => {
+  const { user, screen, router, platform } = await openAt('/cloud')
+  await user.click(await screen.findByRole('button', { name: 'Anna Weber' }))
+  await user.click(await screen.findByRole('button', { name: 'Cloud, Aktionen' }))
+  await user.click(await screen.findByRole('menuitem', { name: 'Datei hochladen' }))
+  await screen.findByText('100 MB')
+  await expect.poll(() => screen.queryByText(/alle Mitglieder der Gruppe/)).toBeNull()
+  expect(screen.queryByRole('switch')).toBeNull()
+  await user.upload(chooser(), photo('geheim.jpg'))
+  await user.click(button())
+  await expect.poll(() => router.currentRoute.value.name).toBe('cloud-view')
+  expect(platform.files.some(({ name }) => name === 'geheim.jpg')).toBe(true)
+})
+
 it.each([
   [0, '0 Byte'],
   [1.5 * 1024 * 1024, '1.5 MB'],
