@@ -5,13 +5,13 @@ let { as, heard } = freshPlatform()
 beforeEach(() => {
   ;({ as, heard } = freshPlatform())
 })
-const [year, range] = [
-  '2999-05',
-  '/channels/calendars/events/dateRange?from=2999-05-01 00:00:00&to=2999-05-31 23:59:59',
-]
+const year = '2999-05'
+const range = '/channels/calendars/events/dateRange?from=2999-05-01 00:00:00&to=2999-05-31 23:59:59'
 
 it('shows an event to those who take part, and reminds them until they have seen it', async () => {
-  const [anna, cora, ben] = [as('anna'), as('cora'), as('ben')]
+  const anna = as('anna')
+  const cora = as('cora')
+  const ben = as('ben')
   const event = { name: 'Ausflug', begins_at: `${year}-04 09:00:00`, ends_at: `${year}-04 12:00:00`, category: 'TRIP' }
   const unread = async () => (await cora('GET', '/users/self/activity-summary')).data['notification']
   const before = (await unread()) as { unread_count: number }
@@ -40,7 +40,9 @@ it('invites single persons through the conversation with them', async () => {
 })
 
 it('refuses what nobody could attend, and changes by others', async () => {
-  const [anna, ada, ben] = [as('anna'), as('ada'), as('ben')]
+  const anna = as('anna')
+  const ada = as('ada')
+  const ben = as('ben')
   const event = { name: 'Gespräch', begins_at: `${year}-04 09:00:00`, ends_at: `${year}-04 09:30:00`, channels: [14] }
   const { data } = await anna('POST', '/channels/calendars/events', event)
   const own = `/channels/calendars/events/${data.id}`
@@ -54,7 +56,8 @@ it('refuses what nobody could attend, and changes by others', async () => {
 })
 
 it('tells the guests which event was cancelled', async () => {
-  const [anna, cora] = [as('anna'), as('cora')]
+  const anna = as('anna')
+  const cora = as('cora')
   await anna('DELETE', '/channels/calendars/events/1?is_notifiable=true')
   const message = { content: 'Termin abgesagt', target: null, target_snapshot: { name: 'Elternabend der 7b' } }
   await expect

@@ -3,10 +3,14 @@ import { freshPlatform, messageForm } from '../tests/support/platform.ts'
 import { Platform } from './platform.ts'
 
 let { platform, api, as, heard } = freshPlatform()
-let [anna, ben, cora] = [as('anna'), as('ben'), as('cora')]
+let anna = as('anna')
+let ben = as('ben')
+let cora = as('cora')
 beforeEach(() => {
   ;({ platform, api, as, heard } = freshPlatform())
-  ;[anna, ben, cora] = [as('anna'), as('ben'), as('cora')]
+  anna = as('anna')
+  ben = as('ben')
+  cora = as('cora')
 })
 
 it('makes a school quickly, with 200 channels for Anna and 5,000 messages in one of them', async () => {

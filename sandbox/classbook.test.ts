@@ -19,7 +19,8 @@ beforeEach(() => {
 })
 
 it('keeps what a lesson was about, with its former versions', async () => {
-  const [anna, ben] = [as('anna'), as('ben')]
+  const anna = as('anna')
+  const ben = as('ben')
   const topic = (message: string) => anna('POST', `/classbooks/entries/${entry}/topic`, { message })
   await topic('Fabeln')
   await topic('Fabeln und ihre Moral')
@@ -30,7 +31,8 @@ it('keeps what a lesson was about, with its former versions', async () => {
 })
 
 it('shows homework to the class, also after it was changed, until it is deleted', async () => {
-  const [anna, ben] = [as('anna'), as('ben')]
+  const anna = as('anna')
+  const ben = as('ben')
   const homework = { source_entry_id: entry, message: 'Seite 48', effort: 30, expires_at: '2024-05-10T08:00:00+02:00' }
   const { data } = await anna('POST', '/classbooks/2/homeworks', homework)
   await anna('PUT', `/classbooks/2/homeworks/${data.id}`, { ...homework, message: 'Seite 49' })
@@ -119,7 +121,8 @@ it('remembers how an absence was before somebody changed it, and when the parent
 })
 
 it('counts who came late as present, and keeps that when he leaves early', async () => {
-  const [anna, path] = [as('anna'), `/classbooks/entries/${entry}/users/8`]
+  const anna = as('anna')
+  const path = `/classbooks/entries/${entry}/users/8`
   const told = async () => (await anna('GET', `/timetables/lessons/${lesson}/classbook-entry`)).data
   const { begins_at, meta } = await told()
   const at = (minutes: number) => new Date(Date.parse(begins_at as string) + minutes * 60_000).toISOString()

@@ -16,7 +16,9 @@ const names = async (person: ReturnType<typeof as>, path = '') =>
   (await person('GET', `/channels/cloud/5012/files?path=${path}`)).list.map((file) => file['name'])
 
 it('shows what pupils hand in to their teacher, and to nobody else', async () => {
-  const [anna, ben, cem] = [as('anna'), as('ben'), as('cem')]
+  const anna = as('anna')
+  const ben = as('ben')
+  const cem = as('cem')
   const wanted = { name: 'Abgabe', is_protected_folder: true }
   const { data } = await anna('POST', '/channels/cloud/5012/create-directory', wanted)
   await ben('POST', '/channels/cloud/5012/upload', upload('Ben.txt', data.uuid))
@@ -29,7 +31,8 @@ it('shows what pupils hand in to their teacher, and to nobody else', async () =>
 })
 
 it('lets people change and delete what is theirs, with all that lies in it', async () => {
-  const [anna, ben] = [as('anna'), as('ben')]
+  const anna = as('anna')
+  const ben = as('ben')
   const { data: folder } = await ben('POST', '/channels/cloud/5012/create-directory', { name: 'Fotos' })
   const [file] = (await ben('POST', '/channels/cloud/5012/upload', upload('eins.jpg', folder.uuid))).list
   const renamed = { path: '/Fotos/eins.jpg', new_path: 'zwei.jpg' }

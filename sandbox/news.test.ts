@@ -2,10 +2,14 @@ import { beforeEach, expect, it } from 'vitest'
 import { freshPlatform, messageForm } from '../tests/support/platform.ts'
 
 let { platform, api, as, heard } = freshPlatform()
-let [anna, ben, cora] = [as('anna'), as('ben'), as('cora')]
+let anna = as('anna')
+let ben = as('ben')
+let cora = as('cora')
 beforeEach(() => {
   ;({ platform, api, as, heard } = freshPlatform())
-  ;[anna, ben, cora] = [as('anna'), as('ben'), as('cora')]
+  anna = as('anna')
+  ben = as('ben')
+  cora = as('cora')
 })
 
 const titles = async (person: typeof anna, path: string) =>

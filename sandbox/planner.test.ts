@@ -22,7 +22,9 @@ it('keeps a plan to itself until it is published, and shows it to the class then
   await plan('POST', 'versions', copy)
   const push = (entity: string, row: object) => plan('POST', `push/${entity}`, row, copy.id)
 
-  const [subject, course, lesson] = [crypto.randomUUID(), crypto.randomUUID(), crypto.randomUUID()]
+  const subject = crypto.randomUUID()
+  const course = crypto.randomUUID()
+  const lesson = crypto.randomUUID()
   await push('subjects', { id: subject, name: 'Schach', shortcut: 'SCH', color: 'cyan' })
   const slot = {
     id: lesson,

@@ -14,7 +14,10 @@ const school: SchoolDescription = {
     subjects: { MAT: { shortcut: 'MAT', name: 'Mathe', color: 'red' } },
     courses: {
       course: {
-        ...{ grades: ['5a'], teachers: ['AR'], bookables: [], subject: 'MAT' },
+        grades: ['5a'],
+        teachers: ['AR'],
+        bookables: [],
+        subject: 'MAT',
         lessons: [{ day: 2, time_begins_at: '1970-01-01 08:50:00', time_ends_at: '1970-01-01 09:35:00' }],
       },
     },
@@ -37,7 +40,9 @@ it('makes a school as it was described, whose people can sign in', async () => {
   const { id, users } = schools.school
   const child = users['parent']!.childs['child']!
   expect(await ask('/users/self', { token: child.access_token })).toMatchObject({
-    ...{ type: 'STUDENT', school_id: id, grade: { name: '5a' } },
+    type: 'STUDENT',
+    school_id: id,
+    grade: { name: '5a' },
     school: { properties: { 'calendars.enabled': '1', 'faq.enabled': '0' } },
   })
   expect(await ask('/users/self', { token: users['teacher']!.access_token })).toMatchObject({

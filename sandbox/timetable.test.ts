@@ -50,7 +50,8 @@ it('shows a week to those whose it is, with what is different in it', async () =
 })
 
 it('remembers the colour that somebody gives a course, for him alone', async () => {
-  const [ben, cem] = [as('ben'), as('cem')]
+  const ben = as('ben')
+  const cem = as('cem')
   await ben('POST', '/users/8/timetable/course-colors', { course_id: 1000, color: 'pink' })
   const colour = async (person: typeof ben) => (await person('GET', '/timetables/courses/1000')).data['color']
   expect([await colour(ben), await colour(cem)]).toEqual(['pink', null])

@@ -14,10 +14,11 @@ const sizeOf = (parts: Uint8Array[]) => parts.reduce((sum, { length }) => sum + 
 
 /** Several files as one, without making them smaller. */
 export function zip(files: readonly Packed[]): Uint8Array<ArrayBuffer> {
-  const [bodies, list]: Uint8Array[][] = [[], []]
+  const bodies: Uint8Array[] = []
+  const list: Uint8Array[] = []
   for (const { name, content } of files) {
     const title = new TextEncoder().encode(name)
-    const place = sizeOf(bodies!)
+    const place = sizeOf(bodies)
     // the same in both places: names are UTF-8, no packing, no time, then what is inside
     const describe = (view: DataView, at: number) => {
       view.setUint16(at, 20, true)
@@ -38,17 +39,17 @@ export function zip(files: readonly Packed[]): Uint8Array<ArrayBuffer> {
       describe(view, 6)
       view.setUint32(42, place, true)
     }
-    bodies!.push(...record(30, body, title, content))
-    list!.push(...record(46, entry, title))
+    bodies.push(...record(30, body, title, content))
+    list.push(...record(46, entry, title))
   }
   const end = (view: DataView) => {
     view.setUint32(0, 0x06054b50, true)
     view.setUint16(8, files.length, true)
     view.setUint16(10, files.length, true)
-    view.setUint32(12, sizeOf(list!), true)
-    view.setUint32(16, sizeOf(bodies!), true)
+    view.setUint32(12, sizeOf(list), true)
+    view.setUint32(16, sizeOf(bodies), true)
   }
-  const parts = [...bodies!, ...list!, ...record(22, end)]
+  const parts = [...bodies, ...list, ...record(22, end)]
   const whole = new Uint8Array(sizeOf(parts))
   let place = 0
   for (const part of parts) {

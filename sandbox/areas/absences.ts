@@ -87,7 +87,8 @@ const mark =
 async function detailsFrom(c: Request): Promise<Partial<Absence>> {
   const fields = await fieldsOf(c)
   const isTeacher = caller(c).type === 'TEACHER'
-  const [begins_at, ends_at] = [local(text(fields['begins_at'])), local(text(fields['ends_at']))]
+  const begins_at = local(text(fields['begins_at']))
+  const ends_at = local(text(fields['ends_at']))
   if (!begins_at || ends_at < begins_at) refuse(422, 'Die Abwesenheit endet, bevor sie beginnt.')
   const type = absencesOf(c.var.platform).types.find(({ id }) => id === Number(fields['type_id']))
   if (!type || (!isTeacher && !type.is_public)) refuse(422, 'Der Grund fehlt.')
@@ -124,7 +125,8 @@ function listAbsences(c: Request) {
   const types = absence_type?.split('|').filter(Boolean)
   const states = absence_type_state?.split('|').filter(Boolean)
   const stateOf = ({ type_id }: Absence) => absencesOf(platform).types.find(({ id }) => id === type_id)?.state ?? ''
-  const [kind, id] = [c.req.param('kind'), Number(c.req.param('id'))]
+  const kind = c.req.param('kind')
+  const id = Number(c.req.param('id'))
   const course = platform.timetable.courses.find((candidate) => candidate.id === id)
   const members = kind === 'courses' && course ? membersOn(platform, course, day(clock.today())) : []
   const wanted = absencesOf(platform).absences.filter((absence) => {

@@ -31,7 +31,9 @@ async function eventFrom(c: Request, id: number): Promise<Event & { is_notifiabl
   const person = caller(c)
   if (!person.can['create-events']) refuse(403, 'Termine eintragen dürfen hier nur andere.')
   const fields = await fieldsOf(c)
-  const [name, begins_at, ends_at] = [text(fields['name']).trim(), text(fields['begins_at']), text(fields['ends_at'])]
+  const name = text(fields['name']).trim()
+  const begins_at = text(fields['begins_at'])
+  const ends_at = text(fields['ends_at'])
   if (name.length < 2 || name.length > 150) refuse(400, 'Der Name braucht 2 bis 150 Zeichen.')
   if (!isMoment(begins_at) || !isMoment(ends_at)) refuse(400, 'Der Termin braucht einen Beginn und ein Ende.')
   if (ends_at < begins_at) refuse(400, 'Der Termin endet, bevor er beginnt.')

@@ -56,7 +56,8 @@ function wanted(c: Request) {
 
 async function periodFrom(c: Request) {
   const fields = await fieldsOf(c)
-  const [joined_at, left_at] = [text(fields['joined_at']), text(fields['left_at']) || null]
+  const joined_at = text(fields['joined_at'])
+  const left_at = text(fields['left_at']) || null
   if (!/^\d{4}-\d\d-\d\d/.test(joined_at)) refuse(422, 'Der Beginn der Mitgliedschaft fehlt.')
   if (joined_at < firstDay()) refuse(422, 'Die Mitgliedschaft beginnt vor dem Schuljahr.')
   if (left_at && left_at < joined_at) refuse(422, 'Die Mitgliedschaft endet, bevor sie beginnt.')
@@ -92,7 +93,8 @@ export default new Hono<Sandbox>()
   .put('/timetables/courses/:course/enrollments/update-all', async (c) => {
     const { course, platform } = ownCourseOf(c)
     const fields = await fieldsOf(c)
-    const [before, state] = [stateFrom(fields['old_state']), stateFrom(fields['new_state'])]
+    const before = stateFrom(fields['old_state'])
+    const state = stateFrom(fields['new_state'])
     for (const pupil of candidatesOf(platform, course))
       if (enrolmentOf(platform, course, pupil).state === before) enrol(platform, course, pupil, { state })
     return c.json(reply(null))

@@ -22,7 +22,9 @@ function childOf(c: Request, parent: Person, fields: Record<string, unknown>): P
 }
 
 const relatives = (c: Request) => {
-  const [person, viewer, { platform }] = [inCare(c), caller(c), c.var]
+  const person = inCare(c)
+  const viewer = caller(c)
+  const { platform } = c.var
   return c.json(reply([...childrenOf(platform, person, viewer), ...parentsOf(platform, person, viewer)]))
 }
 

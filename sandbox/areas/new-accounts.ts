@@ -51,8 +51,16 @@ export function newcomer(
 ): Person {
   const role = { TEACHER: 'Lehrkraft', STUDENT: 'Schülerin oder Schüler', PARENT: 'Elternteil' }[type]
   return createPerson(details.id ?? platform.nextId(), '', {
-    ...{ type, role, sex: '', school_id, state: 'PENDING', code: freshCode() },
-    ...{ username: '', email: '', password: '', locale: '' },
+    type,
+    role,
+    sex: '',
+    school_id,
+    state: 'PENDING',
+    code: freshCode(),
+    username: '',
+    email: '',
+    password: '',
+    locale: '',
     ...details,
   })
 }
@@ -161,7 +169,8 @@ export default new Hono<Sandbox>()
     const { platform, school } = administered(c)
     const { amount, name, allow_parent } = await fieldsOf(c)
     const { teacher, student } = Object(amount) as Record<string, unknown>
-    const [teachers, students] = [Number(teacher) || 0, Number(student) || 0]
+    const teachers = Number(teacher) || 0
+    const students = Number(student) || 0
     if (teachers < 0 || students < 0 || teachers > 500 || students > 5000) refuse(422, 'So viele Accounts gehen nicht.')
     if (!teachers && !students) refuse(422, 'Es fehlt, wie viele Accounts es werden sollen.')
     const pupils = Array.from({ length: students }, () => newcomer(platform, school, 'STUDENT', {}))

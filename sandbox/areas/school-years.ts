@@ -101,7 +101,8 @@ async function switchYear(c: Request) {
 
 /** Makes another year the running one. Its classes have the courses of those with the same name. */
 export function activate(platform: Platform, school: School, year: number): void {
-  const [before, after] = [gradesOf(platform, school.id), gradesIn(platform, school, year)]
+  const before = gradesOf(platform, school.id)
+  const after = gradesIn(platform, school, year)
   const successors = new Map(before.map(({ id, name }) => [id, after.find((grade) => grade.name === name)?.id]))
   for (const course of platform.timetable.courses)
     course.grade_ids = course.grade_ids.map((id) => successors.get(id) ?? id)
@@ -119,7 +120,8 @@ export default new Hono<Sandbox>()
   })
   .get('/timetables/:timetable{[0-9]+}/download', (c) => {
     timetableOf(c)
-    const [windows, mac] = ['kivo-uploader-setup.exe', 'kivo-uploader-setup.dmg']
+    const windows = 'kivo-uploader-setup.exe'
+    const mac = 'kivo-uploader-setup.dmg'
     const files = [windows, mac].map((url, index) => ({ url, size: 48_300_000 + index * 5_100_000 }))
     return c.json(reply({ path: `uploader/${windows}`, files }))
   })

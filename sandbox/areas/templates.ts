@@ -24,7 +24,8 @@ export default new Hono<Sandbox>()
   })
   .post('/news-templates', async (c) => {
     const fields = await fieldsOf(c)
-    const [title, content] = [text(fields['title']).trim(), text(fields['content']).trim()]
+    const title = text(fields['title']).trim()
+    const content = text(fields['content']).trim()
     if (!title || !content) refuse(422, 'Eine Vorlage braucht Titel und Text.')
     const template = { uuid: crypto.randomUUID(), user_id: caller(c).id, title, content, updated_at: now() }
     templatesOf(c.var.platform).templates.push(template)

@@ -197,7 +197,8 @@ export const occurrenceOfEntry = (platform: Platform, id: number | string | unde
 export function plannedRecord(platform: Platform, lesson: Lesson, date: Date, viewer: Person, hour = lesson.hour) {
   const { course, weekday } = lesson
   const period = periodOf(platform.timetable, { course, hour })
-  const [begins_at, ends_at] = [on(date, period.begins), on(date, period.ends)]
+  const begins_at = on(date, period.begins)
+  const ends_at = on(date, period.ends)
   const room = platform.timetable.rooms.find(({ id }) => id === course.room_id)
   return {
     id: occurrenceId(lesson, date),

@@ -132,7 +132,8 @@ export const displayname = ({ firstname, lastname }: Person) => `${firstname} ${
 /** What somebody may do in the class books of his school. */
 export function classbookRights({ type, can }: Pick<Person, 'type' | 'can'>): Record<string, 0 | 1> {
   const manages = can['manage-users'] ?? 0
-  const [isTeacher, isParent] = [type === 'TEACHER' ? 1 : 0, type === 'PARENT' ? 1 : 0] as const
+  const isTeacher = type === 'TEACHER' ? 1 : 0
+  const isParent = type === 'PARENT' ? 1 : 0
   return {
     'manage-classbook': manages,
     'manage-exports': manages,

@@ -5,7 +5,8 @@ export function profileRights(viewer: Person, person: Person): Record<string, 0 
   const isOwn = viewer === person
   const manages = Boolean(viewer.can['manage-users'] || viewer.can['manage-kivo'])
   const isParent = viewer.children.some(({ id }) => id === person.id)
-  const [isTeacher, isPupil] = [person.type === 'TEACHER', person.type === 'STUDENT']
+  const isTeacher = person.type === 'TEACHER'
+  const isPupil = person.type === 'STUDENT'
   const right = (allowed: boolean): 0 | 1 => (allowed ? 1 : 0)
   const own = right(isOwn || manages)
   return {

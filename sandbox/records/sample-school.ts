@@ -56,7 +56,13 @@ function addPeople(
     const id = platform.nextId()
     const username = `${key.toLowerCase()}.${id}`
     const person = createPerson(id, '', {
-      ...{ type, sex, firstname, lastname, username, state, code },
+      type,
+      sex,
+      firstname,
+      lastname,
+      username,
+      state,
+      code,
       role: words[type],
       school_id: school.id,
       locale: school.locale.toLowerCase(),
@@ -67,7 +73,8 @@ function addPeople(
     })
     platform.people.push(person)
     const user = {
-      ...{ id, username },
+      id,
+      username,
       code: code ?? '',
       access_token: platform.signIns.token(person, crypto.randomUUID()),
       meta: { displayname: displayname(person) },
@@ -178,7 +185,11 @@ export function makeSampleSchool(platform: Platform, description: SchoolDescript
   addTimetable(platform, id, timetable, new Map(teachers))
   if (first) addEvents(platform, first.person.id, description.calendar_events ?? [])
   return {
-    ...{ id, uuid: school.uuid, name, slink, app_branding },
+    id,
+    uuid: school.uuid,
+    name,
+    slink,
+    app_branding,
     users: Array.isArray(users)
       ? people.map(({ user }) => user)
       : Object.fromEntries(people.map(({ key, user }) => [key, user])),

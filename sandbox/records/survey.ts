@@ -131,7 +131,10 @@ export function surveyRecord(platform: Platform, survey: Survey, viewer: Person)
   const [{ question, options, type, has_user_option } = records[0]!] = records
   return {
     ...fields,
-    ...{ question, has_user_option, is_multi_answerable: type === 'multiple', can },
+    question,
+    has_user_option,
+    is_multi_answerable: type === 'multiple',
+    can,
     user: personRow(platform.person(survey.user_id)!),
     meta: { options, is_user_voted: hasVoted, is_over: !!survey.ended_at, csv: file, xls: file, languages },
   }

@@ -6,7 +6,11 @@ import { uuid } from '../records/uuid.ts'
 import { day, DAY } from '../times.ts'
 import { PERIODS } from './timetable.ts'
 
-const [MISSING, SICK, EXCUSED, LATE, LEFT] = [1, 2, 3, 4, 5]
+const MISSING = 1
+const SICK = 2
+const EXCUSED = 3
+const LATE = 4
+const LEFT = 5
 
 /** Days before today. */
 const back = (days: number) => new Date(clock.today().setHours(0, 0, 0, 0) - days * DAY + DAY / 2)
@@ -20,7 +24,8 @@ function plan(pupil: Person): [from: string, to: string, type: number, note: str
   const { below, one } = chance(pupil.id)
   const date = pupil.id === BEN ? [4, 5, 6].map(back).find((day) => day.getDay() % 6)! : back(1 + below(13))
   if (date.getDay() % 6 === 0) return []
-  const [first, last] = [PERIODS[0]!, PERIODS.at(-1)!]
+  const first = PERIODS[0]!
+  const last = PERIODS.at(-1)!
   const on = (begins: number, ends: number, type: number, note: string | null = null) =>
     [`${day(date)} ${time(begins)}`, `${day(date)} ${time(ends)}`, type, note] as [
       string,

@@ -8,7 +8,12 @@ import { classChat } from './class-chat.ts'
 import { LATER_PUPILS } from './people.ts'
 import { converse, type SCRIPTS } from './conversations.ts'
 
-const [ANNA, BEN, CORA, CEM, ADA, OLGA] = [7, 8, 9, 10, 11, 12]
+const ANNA = 7
+const BEN = 8
+const CORA = 9
+const CEM = 10
+const ADA = 11
+const OLGA = 12
 
 interface Plan {
   kind: keyof typeof SCRIPTS
@@ -116,7 +121,8 @@ export function createChannels(people: Person[]): Channel[] {
   /** Two people of whom neither leads the other. */
   const talk = (id: number, two: number[], plan: Plan, details = {}) =>
     add(id, two, plan, { type: 'CHAT', ...details }, two)
-  const [mate, neighbour] = [pupils[0]!, others(parentsOf(pupils), CORA)[0]!]
+  const mate = pupils[0]!
+  const neighbour = others(parentsOf(pupils), CORA)[0]!
   talk(17, [BEN, CEM], { kind: 'friends', ended: 2 * HOUR })
   talk(46, [BEN, mate], { kind: 'friends', ended: 8 * HOUR })
   talk(36, [neighbour, CORA], { kind: 'neighbours', ended: 25 * MINUTE, waiting: [CORA] })

@@ -2,8 +2,12 @@ import { clock } from '../clock.ts'
 import type { Event } from '../records/event.ts'
 import { day } from '../times.ts'
 
-const [ANNA, ADA] = [7, 11]
-const [EVERYBODY, CLASS, PARENTS, STAFF] = [11, 12, 13, 14]
+const ANNA = 7
+const ADA = 11
+const EVERYBODY = 11
+const CLASS = 12
+const PARENTS = 13
+const STAFF = 14
 
 type Plan = [
   inDays: number,
@@ -76,8 +80,13 @@ const TALKS = ['Familie Keller', 'Familie Yilmaz', 'Familie Demir', 'Familie Lan
 
 function laterEvents(): Omit<Event, 'id'>[] {
   const event = (begins_at: string, ends_at: string, name: string, details: Plan[4]) => ({
-    ...{ name, begins_at: `${begins_at}:00`, ends_at: `${ends_at}:${ends_at.endsWith('23:59') ? '59' : '00'}` },
-    ...{ is_all_day: false, category: 'MEETING' as const, location: null, description: null },
+    name,
+    begins_at: `${begins_at}:00`,
+    ends_at: `${ends_at}:${ends_at.endsWith('23:59') ? '59' : '00'}`,
+    is_all_day: false,
+    category: 'MEETING' as const,
+    location: null,
+    description: null,
     ...details,
   })
   const today = clock.today()

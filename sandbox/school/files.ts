@@ -36,7 +36,9 @@ function letter(title: string, ...lines: string[]) {
 
 /** Three seconds of somebody humming, as a sound file. */
 function hum() {
-  const [rate, seconds, melody] = [8000, 3, [262, 330, 392, 523, 392, 330]]
+  const rate = 8000
+  const seconds = 3
+  const melody = [262, 330, 392, 523, 392, 330]
   const sound = new Uint8Array(44 + rate * seconds)
   const head = new DataView(sound.buffer)
   sound.set(bytes('RIFF----WAVEfmt '))

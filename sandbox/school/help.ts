@@ -17,7 +17,10 @@ interface Article {
   related: number[]
 }
 
-const [CHATS, NEWS, PUSH, ACCOUNT] = [1, 2, 3, 4]
+const CHATS = 1
+const NEWS = 2
+const PUSH = 3
+const ACCOUNT = 4
 
 export const topics: Topic[] = [
   { id: CHATS, codename: 'chats', name: ['Chats und Gruppen', 'Chats and groups'] },

@@ -21,7 +21,9 @@ const SUBJECTS = [
   ],
 ]
 const FAMILIES = [...SURNAMES, 'Müller', 'Schmidt', 'Meyer']
-const [SLOTS, TEACHERS, PUPILS] = [40, 150, 40]
+const SLOTS = 40
+const TEACHERS = 150
+const PUPILS = 40
 
 /**
  * 1,500 people and 1,500 courses. The week has 40 lessons, and in each of them every teacher teaches: 6,000 in all. Every

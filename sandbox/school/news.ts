@@ -4,8 +4,14 @@ import type { Person } from '../records/person.ts'
 import { createSurvey, type Survey } from '../records/survey.ts'
 import { ago, DAY, HOUR, later, MINUTE, moment } from '../times.ts'
 
-const [ANNA, ADA, OLGA] = [7, 11, 12]
-const [EVERYBODY, CLASS, PARENTS, STAFF, OPERATOR] = [11, 12, 13, 14, 43]
+const ANNA = 7
+const ADA = 11
+const OLGA = 12
+const EVERYBODY = 11
+const CLASS = 12
+const PARENTS = 13
+const STAFF = 14
+const OPERATOR = 43
 
 /** Lets people choose one option after the other, so many each. */
 function vote({ questions, votes }: Survey, voters: Person[], counts: number[][]): void {

@@ -119,7 +119,11 @@ const createStaff = () =>
   )
 const newcomer = (id: number, name: string, code: string, details: Parameters<typeof createPerson>[2]) =>
   createPerson(id, name, {
-    ...{ state: 'PENDING', code, username: '', email: '', password: '' },
+    state: 'PENDING',
+    code,
+    username: '',
+    email: '',
+    password: '',
     locale: '', // that of the browser, until they choose one
     ...details,
   })

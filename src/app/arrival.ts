@@ -5,8 +5,10 @@ import { isField } from '@/core/utils/isField'
 /** What the screen calls itself, as soon as it does. */
 export const screenName = ref<string>()
 
-/** Headings and rows may come with their data. */
-const [patience, pause] = [5000, 100]
+/** So long, in milliseconds, we look for a heading or a row: they may come with their data. */
+const patience = 5000
+/** between two looks */
+const pause = 100
 
 const isLeaving = (element: Element) => element.closest('[class*="-leave-active"], dialog, [role="dialog"]')
 const heading = () =>
@@ -50,7 +52,8 @@ function focus(element: HTMLElement): void {
 export function followScreens(router: Router, signal: AbortSignal): void {
   const position = () => Number((history.state as { position?: number } | null)?.position ?? 0)
   const left = new Map<number, Pressed>()
-  let [present, visit] = [position(), 0]
+  let present = position()
+  let visit = 0
   let pressed: Pressed | undefined
 
   async function arrive(former?: Pressed, wantsFocus = true): Promise<void> {
@@ -83,7 +86,8 @@ export function followScreens(router: Router, signal: AbortSignal): void {
   )
   router.afterEach((to, from, failure) => {
     if (failure || to.path === from.path) return
-    const [before, now] = [present, position()]
+    const before = present
+    const now = position()
     present = now
     if (now > before && pressed) left.set(before, pressed)
     pressed = undefined

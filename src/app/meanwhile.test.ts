@@ -14,7 +14,8 @@ beforeEach(() => {
 })
 
 const school = uuid('school', 3)
-const [ANNA, BEN] = [7, 8]
+const ANNA = 7
+const BEN = 8
 
 /** Where somebody changes something, what somebody else does before it is saved, and what has to be saved then. */
 interface Case {
@@ -27,8 +28,12 @@ interface Case {
 
 let note = ''
 const illUntil = (day: string) => ({
-  ...{ user_id: BEN, type_id: 2, comment: null, excuse_note: 'Fieber' },
-  ...{ begins_at: `${day.slice(0, 8)}01 00:00:00`, ends_at: `${day} 23:59:59` },
+  user_id: BEN,
+  type_id: 2,
+  comment: null,
+  excuse_note: 'Fieber',
+  begins_at: `${day.slice(0, 8)}01 00:00:00`,
+  ends_at: `${day} 23:59:59`,
 })
 
 it.each<[what: string, Case]>([

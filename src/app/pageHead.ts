@@ -8,7 +8,9 @@ import { followScreens, screenName } from './arrival'
 /** What the tab, a bookmark or a shared link show of this edition, in the user's language. */
 function describe() {
   const { meta, link } = useSchoolBrandingStore().getBrandingConfig.meta
-  const [title, company, address] = [t('global.app_name'), t('global.company_name'), t('global.app_url')]
+  const title = t('global.app_name')
+  const company = t('global.company_name')
+  const address = t('global.app_url')
   const description = pageHead.description ?? t('login.login_sign_in.page_default_description')
   const tags = {
     ...Object.fromEntries(meta.map(({ name, content }) => [name, content])),

@@ -13,7 +13,8 @@ it('keeps a double press from what shows where its window was', async () => {
       h('button', { onClick: pressed }, 'Löschen'),
     ],
   })
-  const [above, below] = [screen.getByText('Speichern'), screen.getByText('Löschen')]
+  const above = screen.getByText('Speichern')
+  const below = screen.getByText('Löschen')
   await user.pointer([{ keys: '[MouseLeft]', target: above }])
   await expect.poll(() => above.isConnected).toBe(false)
   below.dispatchEvent(new MouseEvent('click', { detail: 2, bubbles: true }))

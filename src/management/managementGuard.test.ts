@@ -6,7 +6,8 @@ import { users } from '@/models/people/users'
 import { deleteAllCaches } from '@/store/session/signOut'
 
 const page = { template: '<RouterView />' }
-const [school, other] = ['/management/goethe', '/management/elsewhere']
+const school = '/management/goethe'
+const other = '/management/elsewhere'
 
 it.each([
   [undefined, `${school}/school-stats`, 'login-start'],

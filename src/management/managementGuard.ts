@@ -28,7 +28,8 @@ function administersSomething(): boolean {
 const guardBy =
   (mayEnter: () => boolean): Middleware =>
   async ({ name, params }) => {
-    const [root, users] = [useRootStore(), useUsersStore()]
+    const root = useRootStore()
+    const users = useUsersStore()
     if (!root.authToken && !root.loadAuthToken()) return '/'
     // the HTTP client tells what is wrong
     if (!me.value && !users.loading_self) users.getSelf().catch(() => {})

@@ -17,7 +17,8 @@ it('keeps each unsent text once, also one that was sent while the sign-in was al
 it('keeps the page until the files that are on their way have arrived, or failed', async () => {
   connectUnsent(() => [])
   const closes = () => dispatchEvent(new Event('beforeunload', { cancelable: true }))
-  let [arrive, fail] = [() => {}, () => {}]
+  let arrive = () => {}
+  let fail = () => {}
   const first = uploading(new Promise<void>((done) => (arrive = done)))
   const second = uploading(new Promise<void>((_, broken) => (fail = () => broken(new Error('broken')))))
   arrive()

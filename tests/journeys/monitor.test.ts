@@ -7,7 +7,8 @@ import { memory } from '../../tools/bench/memory.ts'
 import { expectErrors, expectNoBarriers, sandbox, visit } from '../support/journey.ts'
 
 const path = '/public/monitors/single'
-const [SECOND, HOUR] = [1000, 3_600_000]
+const SECOND = 1000
+const HOUR = 3_600_000
 
 /** Moves the clocks of the platform and of the display, which asks once more at that. */
 async function pass(page: Page, time: number) {

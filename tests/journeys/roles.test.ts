@@ -3,10 +3,8 @@ import { uuid } from '../../sandbox/records/uuid.ts'
 import { expectNoBarriers, signIn } from '../support/journey.ts'
 
 const school = `/management/${uuid('school', 3)}`
-const [wide, small] = [
-  { width: 1280, height: 800 },
-  { width: 412, height: 823 },
-]
+const wide = { width: 1280, height: 800 }
+const small = { width: 412, height: 823 }
 
 it('lets an administrator say what roles, teachers and parents may do, on a desk and on a phone', async () => {
   const [ada] = await signIn('ada')

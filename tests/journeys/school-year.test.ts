@@ -138,7 +138,8 @@ it('takes a whole school into its next year, everybody to where he belongs, in s
   const before = everybody()
   const pupils = before.filter(({ type }) => type !== 'PARENT').map((person) => [person, nextClassOf(person)] as const)
   const count = async (name: RegExp) => parseInt((await ada.getByRole('heading', { name }).textContent())!, 10)
-  const [created, deleted] = [await count(/erstellt$/), await count(/gelöscht$/)]
+  const created = await count(/erstellt$/)
+  const deleted = await count(/gelöscht$/)
   await expectNoBarriers(ada)
   const overloaded = { meta: { errors: ['Gerade ist zu viel los.'] } }
   sandbox.platform.rules.push({ path: `${matching}/save`, status: 503, body: overloaded, times: 1 })

@@ -51,14 +51,16 @@ export async function holdTime(
   measure: (round: number) => Promise<number>,
   { tries = 5, yardstick = fixedWork, yardstickTakes = usual } = {},
 ): Promise<void> {
-  const [times, ratios]: [number[], number[]] = [[], []]
+  const times: number[] = []
+  const ratios: number[] = []
   for (let round = 0; round < tries; round++) {
     const before = await yardstick()
     const time = await measure(round)
     times.push(time)
     ratios.push(time / before)
   }
-  const [ratio, allowed] = [median(ratios), budget / yardstickTakes]
+  const ratio = median(ratios)
+  const allowed = budget / yardstickTakes
   const found = `${figure(median(times))} ms, ratio ${ratio.toFixed(2)}`
   print(what, ratio <= allowed, found, `${allowed.toFixed(2)} (${figure(budget)} ms)`)
 }

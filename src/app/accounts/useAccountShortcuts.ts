@@ -8,7 +8,9 @@ import { useListener } from '@/core/utils/useListener'
 import { me, mySchool } from '@/models/people/me'
 import { useMultiUsersStore, type StoredUser } from '@/store/session/multiUsers'
 
-const [A, S, zero] = [65, 83, 48]
+const A = 65
+const S = 83
+const zero = 48
 
 /** Alt with a digit switches to another account, Alt+S and Alt+A are for the staff. */
 export function useAccountShortcuts(users: Ref<StoredUser[]>) {

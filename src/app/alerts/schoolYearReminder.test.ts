@@ -12,7 +12,8 @@ const year = (id: number, key: string, ends_at: string) => ({
   classbook: null,
   meta: {},
 })
-const [present, next] = [year(1, '2024/2025', '2025-07-31'), year(2, '2025/2026', '2026-07-31')]
+const present = year(1, '2024/2025', '2025-07-31')
+const next = year(2, '2025/2026', '2026-07-31')
 const school = (...schoolyears: (typeof present)[]): Pick<School, 'timetable'> => ({
   timetable: { can: { 'change-schoolyear': 1 }, active_schoolyear_id: 1, schoolyears },
 })

@@ -23,7 +23,10 @@ const shortcut = (routeName: string, title: string) => ({ type: `${native?.packa
 /** Connects the page with the phone app around it, and notices when somebody comes back to it. */
 export function usePhone() {
   const router = useRouter()
-  const [accounts, device, root, users] = [useMultiUsersStore(), useDeviceStore(), useRootStore(), useUsersStore()]
+  const accounts = useMultiUsersStore()
+  const device = useDeviceStore()
+  const root = useRootStore()
+  const users = useUsersStore()
 
   /** Somebody tapped on a push message: leads to what it is about, in the account that it is for. */
   async function getPushData(data: PushData) {

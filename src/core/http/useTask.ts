@@ -11,7 +11,8 @@ export function useTask<Given extends unknown[], Answer>(work: (...given: Given)
   async function run(...given: Given): Promise<Answer | undefined> {
     if (isRunning.value) return undefined
     isRunning.value = true
-    const [before, repeated] = [complaints.length, repeats]
+    const before = complaints.length
+    const repeated = repeats
     try {
       const outcome = await answerTo(async () => ({ answer: await work(...given) }))
       const told = complaints.slice(before)

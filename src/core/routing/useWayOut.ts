@@ -10,7 +10,8 @@ export function useWayOut(to: RouteLocationRaw) {
   const router = useRouter()
   const entry = () => router.options.history.state
   const place = () => Number(entry()['position'])
-  const [first, before] = [place(), entry()['back']]
+  const first = place()
+  const before = entry()['back']
 
   return async (): Promise<void> => {
     await uncover()

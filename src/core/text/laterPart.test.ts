@@ -14,7 +14,8 @@ it.each([false, true])('says what does not load, and tries anew at the next pres
   const tell = vi.spyOn(telling, 'tellOnce').mockClear()
   const load = vi.fn(() => Promise.reject<{ default: typeof Greeting }>(new Error('no network')))
   const Part = laterPart(load)
-  const [isBuilt, isOpen] = [ref(false), ref(false)]
+  const isBuilt = ref(false)
+  const isOpen = ref(false)
   const press = () => (isBuilt.value = isOpen.value = true)
   const part = () => h(Part, { modelValue: isOpen.value, 'onUpdate:modelValue': (is: boolean) => (isOpen.value = is) })
   const { user, screen } = await open(() => [

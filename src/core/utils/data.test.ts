@@ -21,11 +21,9 @@ it('copies so deep that no change comes back', () => {
 it('makes names that servers take', () =>
   expect(uuid()).toMatch(/^[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}$/))
 
-const [morning, noon, evening] = [
-  { beginsAt: '2024-01-01 08:00', endsAt: '2024-01-01 12:00' },
-  { beginsAt: '2024-01-01 12:00', endsAt: '2024-01-01 13:00' },
-  { beginsAt: '2024-01-01 18:00', endsAt: '2024-01-01 19:00' },
-]
+const morning = { beginsAt: '2024-01-01 08:00', endsAt: '2024-01-01 12:00' }
+const noon = { beginsAt: '2024-01-01 12:00', endsAt: '2024-01-01 13:00' }
+const evening = { beginsAt: '2024-01-01 18:00', endsAt: '2024-01-01 19:00' }
 it.each([
   [[morning], false],
   [[morning, evening], false],

@@ -7,10 +7,8 @@ vi.hoisted(() => vi.stubEnv('SAMPLE_SCHOOLS', 'true'))
 it('switches from the start page to a back end, and by a name to none but the staff’s own', async () => {
   const { screen, user, router } = await open({ template: '<RouterView />' }, { at: '/' })
   expect(router.resolve({ name: 'sample-schools-generation' }).path).toBe('/sample/build/sample-school')
-  const [byKey, byName] = [
-    vi.spyOn(nativeBridge, 'switchEnvironment'),
-    vi.spyOn(nativeBridge, 'switchToKivxEnvironment'),
-  ]
+  const byKey = vi.spyOn(nativeBridge, 'switchEnvironment')
+  const byName = vi.spyOn(nativeBridge, 'switchToKivxEnvironment')
   for (const way of [byKey, byName]) way.mockResolvedValue()
 
   await user.click(await screen.findByRole('button', { name: 'Environments' }))

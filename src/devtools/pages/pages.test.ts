@@ -30,8 +30,14 @@ it('makes a school that needs no choice, and signs in as its first user', async 
   const { schools, leads } = body()
   expect(Object.keys(schools.school.users)).toHaveLength(12)
   expect(schools.school).toMatchObject({
-    ...{ provider: 'kivo-planner', type_key: 'gymnasium', app_branding: 'FENRA', locale: 'de', menuType: 'chat' },
-    ...{ state: null, lead: null, idm_provider_name: null },
+    provider: 'kivo-planner',
+    type_key: 'gymnasium',
+    app_branding: 'FENRA',
+    locale: 'de',
+    menuType: 'chat',
+    state: null,
+    lead: null,
+    idm_provider_name: null,
   })
   expect(schools.school).not.toHaveProperty('calendar_events')
   expect(schools.school.properties).toEqual({

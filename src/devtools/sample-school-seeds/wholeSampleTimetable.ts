@@ -45,7 +45,8 @@ const colours = ['red', 'blue', 'yellow']
 
 /** Twelve courses: the first subject with the first teacher in the first room, and so on. */
 function coursesOf(grade: string, later: number): [key: string, course: SeedCourse][] {
-  const [people, places] = [teachers.split(' '), rooms.split(' ')]
+  const people = teachers.split(' ')
+  const places = rooms.split(' ')
   return people.map((teacher, index) => {
     const subject = Object.keys(subjects)[index]!
     const color = colours[index]

@@ -2,7 +2,8 @@ import { onBeforeUnmount, ref, watch, type Ref } from 'vue'
 
 /** The size of an element with its padding, in pixels: it changes with the window, and with what stands beside it. */
 export function useRoom(element: Readonly<Ref<HTMLElement | null>>) {
-  const [width, height] = [ref(0), ref(0)]
+  const width = ref(0)
+  const height = ref(0)
   const observer = new ResizeObserver(() => measure())
   function measure() {
     if (!element.value) return

@@ -7,10 +7,8 @@ import { toggle, type Recipient } from './audience'
 import ChooseChannelsDialog from './ChooseChannelsDialog.vue'
 
 it('keeps the whole school and its groups apart, and a group from a user with its number', () => {
-  const [school, grade] = [
-    channels.make({ id: 1, type: 'GLOBAL', group: 'global', target: 'global' }),
-    channels.make({ id: 2, type: 'GENERATED' }),
-  ]
+  const school = channels.make({ id: 1, type: 'GLOBAL', group: 'global', target: 'global' })
+  const grade = channels.make({ id: 2, type: 'GENERATED' })
   const ben = users.make({ id: 2, type: 'STUDENT' })
   const press = (...pressed: Recipient[]) => pressed.reduce(toggle, []).map(({ id, type }) => `${type} ${id}`)
   expect(press(grade, ben)).toEqual(['STUDENT 2', 'GENERATED 2'])

@@ -10,7 +10,8 @@ import { withinBounds } from './moments'
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2027-03-10T09:30:20'), toFake: ['Date'] }))
 afterEach(() => void vi.useRealTimers())
 
-const [min, max] = ['2027-03-01 08:00:00', '2027-07-31 00:00:00']
+const min = '2027-03-01 08:00:00'
+const max = '2027-07-31 00:00:00'
 
 it.each([
   ['', undefined, undefined, '2027-03-11 09:30:20'],

@@ -7,7 +7,9 @@ import KivoField, { type FieldValue } from './KivoField.vue'
 import KivoForm from './KivoForm.vue'
 
 it('hands on what was entered as what it is, from the footer of a modal too', async () => {
-  const [name, places, year] = [ref(''), ref<number | null>(null), ref<number>()]
+  const name = ref('')
+  const places = ref<number | null>(null)
+  const year = ref<number>()
   const save = vi.fn()
   const bind = <Value extends FieldValue>(model: { value: Value }) => ({
     modelValue: model.value,

@@ -61,7 +61,8 @@ const isSameList = <Item>(list: Item[], other?: Item[]) =>
  */
 export function itemsByDate<Item extends GridItem>(items: Item[], dates: string[], before: Item[][] = []): Item[][] {
   const days = dates.map((date, day) => {
-    const [week, weekday] = [dayjs(date).isoWeek(), dayjs(date).isoWeekday()]
+    const week = dayjs(date).isoWeek()
+    const weekday = dayjs(date).isoWeekday()
     const found = items.filter((item) => item.weekday === weekday && (item.week ?? week) === week)
     return isSameList(found, before[day]) ? before[day]! : found
   })

@@ -7,8 +7,10 @@ export type Group<Item> = Item[][]
 
 /** What only touches does not overlap, but for a moment without length at either end of something. */
 export function overlap(one: Span, other: Span): boolean {
-  const [begin, end] = [one.minutes_begins_at, one.minutes_ends_at]
-  const [from, to] = [other.minutes_begins_at, other.minutes_ends_at]
+  const begin = one.minutes_begins_at
+  const end = one.minutes_ends_at
+  const from = other.minutes_begins_at
+  const to = other.minutes_ends_at
   return (
     (begin <= from && from < end) ||
     (begin < to && to <= end) ||

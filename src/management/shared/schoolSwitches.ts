@@ -20,7 +20,8 @@ function patternOf(search: string): RegExp | undefined {
 
 /** The switches by category: all, or those whose title holds some words. */
 export function switchesWith(search = '') {
-  const [wanted, pattern] = [search.trim().toLowerCase(), patternOf(search.trim())]
+  const wanted = search.trim().toLowerCase()
+  const pattern = patternOf(search.trim())
   const matching = schoolProperties.filter((item) => {
     const title = textOf(item, 'title')
     return title.toLowerCase().includes(wanted) || pattern?.test(title)

@@ -6,7 +6,8 @@ import { isTrackable } from './tracking'
 
 it('counts as the platform has decided, not as it was asked', async () => {
   const { platform } = await open(() => null, { as: 'ben' })
-  const [start, stop] = [vi.spyOn(analytics, 'startTracking').mockResolvedValue(), vi.spyOn(analytics, 'stopTracking')]
+  const start = vi.spyOn(analytics, 'startTracking').mockResolvedValue()
+  const stop = vi.spyOn(analytics, 'stopTracking')
   const answer = (is_trackable: boolean) => {
     const body = { status: 'SUCCESS', data: { id: 8, is_trackable }, meta: {} }
     platform.rules = [{ method: 'PUT', path: '/users/8/change-statistics', status: 200, body }]

@@ -6,7 +6,9 @@ it('asks once at a time, and once more for all who asked meanwhile, also after a
   const ask = inRounds(
     () => new Promise<number>((done, fail) => ends.push((failed) => (failed ? fail(new Error()) : done(ends.length)))),
   )
-  const [first, second, third] = [ask(), ask(), ask()]
+  const first = ask()
+  const second = ask()
+  const third = ask()
   expect(ends).toHaveLength(1)
   ends[0]!(true)
   await expect(first).rejects.toThrow()

@@ -20,7 +20,8 @@ export function getDateRangeBySchoolYear(beginsAt?: string | null, endsAt?: stri
   if (!beginsAt || !endsAt) return undefined
   const first = now.year(Number(suggestSchoolYearRange(now).begins_at.slice(0, 4)))
   const yearOf = (date: string, otherwise: typeof now) => (dayjs(date).isValid() ? dayjs(date) : otherwise)
-  const [begin, end] = [yearOf(beginsAt, first), yearOf(endsAt, first.add(1, 'year'))]
+  const begin = yearOf(beginsAt, first)
+  const end = yearOf(endsAt, first.add(1, 'year'))
   return {
     minDateBeginsAt: d.timestamp(begin.startOf('year')),
     maxDateBeginsAt: d.timestamp(begin.endOf('year')),

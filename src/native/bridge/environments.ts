@@ -36,7 +36,8 @@ export async function switchEnvironment(key: string): Promise<void> {
   const device = getDevice()
   if (device === 'web') return location.assign(target.url)
 
-  const [version, minimum] = [await getVersion(), target.can[device]]
+  const version = await getVersion()
+  const minimum = target.can[device]
   if (version && (!minimum || compareVersions(version, minimum) < 0)) {
     refuse(`The environment is not supported in your app version (${version} vs ${minimum ?? 'doesn´t exist'})`)
   } else if (await isPluginShellSupported()) await EnvironmentPlugin.switchEnv({ env: key })

@@ -33,7 +33,8 @@ it('hears its channel, joins again after a broken line, then with the present to
   const ben = server.platform.person(8)!
   const newToken = () => server.platform.signIns.token(ben, 'laptop')
   let token = newToken()
-  const [heard, joined] = [vi.fn(), vi.fn()]
+  const heard = vi.fn()
+  const joined = vi.fn()
   const connection = connect(() => token, joined)
   open.push(connection)
   connection.private('user.8').listen('.channels.read', heard)

@@ -21,7 +21,8 @@ import { reconnect } from '@tests/connection'
 import { broadcast } from './broadcast'
 import { messageAlert } from './messageAlert'
 
-const [anna, ben] = [7, 8]
+const anna = 7
+const ben = 8
 
 /** Ben's application, with a chat that he shares with Anna. */
 async function asBen() {

@@ -5,7 +5,8 @@ import { useNotificationStore } from '../notification'
 /** How much waits to be read. */
 export async function getActivitySummary(): Promise<void> {
   const notifications = useNotificationStore()
-  const [messages, entries] = [unreadMessages.value, notifications.unreadNotifications]
+  const messages = unreadMessages.value
+  const entries = notifications.unreadNotifications
   const { data } = await UsersApi.getActivitySummary()
   // something came or was read meanwhile, and the platform may have counted before
   if (messages !== unreadMessages.value || entries !== notifications.unreadNotifications) return getActivitySummary()

@@ -21,7 +21,9 @@ import { connectWindows } from './windows'
 
 /** Tells the floors below who is signed in, once for each start of the application. */
 export function connectSession(router: Router): void {
-  const [users, accounts, root] = [useUsersStore(), useMultiUsersStore(), useRootStore()]
+  const users = useUsersStore()
+  const accounts = useMultiUsersStore()
+  const root = useRootStore()
   connectWording()
   connectRouter(router)
   connectFirstTab(defaultRoute)

@@ -6,7 +6,8 @@ import { useSchoolBrandingStore } from './schoolBranding'
 
 /** Lets the texts name the product, the school and its people as its edition and kind of school do. */
 export function connectWording(): void {
-  const [root, branding] = [useRootStore(), useSchoolBrandingStore()]
+  const root = useRootStore()
+  const branding = useSchoolBrandingStore()
   watch(
     [() => branding.getBranding, () => (mySchool.value ?? root.school)?.type?.key],
     ([edition, type]) => (wording.value = { edition, school: type?.toUpperCase() ?? 'DEFAULT' }),

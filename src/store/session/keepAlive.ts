@@ -6,8 +6,10 @@ import { pingKey, readPing, removePing, startPinging, stopPinging, writePing } f
 import { useSchoolBrandingStore } from './schoolBranding'
 import { logout } from './signOut'
 
-/** seconds that may lie between two looks at the stamp, and by which two clocks may differ */
-const [longest, tolerance] = [60, 5]
+/** seconds that may lie between two looks at the stamp */
+const longest = 60
+/** seconds by which two clocks may differ */
+const tolerance = 5
 
 /** Ends the sign-in of a browser that was closed, for editions that want it so. */
 export const useKeepAliveStore = defineStore('keepAlive', () => {

@@ -17,7 +17,8 @@ it('sends nothing in the name of a token that was cleared', async () => {
 
 it('registers the phone for push messages, and reports a refusal without its token', async () => {
   const { platform, sent } = await open(page, { as: 'anna' })
-  const [crumb, report] = [vi.spyOn(errorReporter, 'addBreadcrumb'), vi.spyOn(errorReporter, 'throwError')]
+  const crumb = vi.spyOn(errorReporter, 'addBreadcrumb')
+  const report = vi.spyOn(errorReporter, 'throwError')
   const root = useRootStore()
   expect(await root.savePushToken()).toBe(false)
   expect(sent('POST', '/users/7/devices')).toEqual([])

@@ -58,7 +58,8 @@ interface Leaving extends Partial<Ending> {
 export async function leaveWindow({ by = 'user', redirectUri, ...ending }: Leaving): Promise<void> {
   stopPinging()
   const root = useRootStore()
-  const [userId, isLast] = [me_id.value, root.isActive() || !storedToken()]
+  const userId = me_id.value
+  const isLast = root.isActive() || !storedToken()
   const wasSignedIn = Boolean(root.authToken)
   const slink = (leftSchool = mySchool.value?.slink ?? ending.slink ?? leftSchool)
   settleTexts(userId, by)

@@ -9,7 +9,8 @@ const reasonsKey = 'absence-cat-selection'
 
 /** The address says whether the window of the filters is open, so a reload opens it again. */
 export function useFilterAddress({ isOpen, choose }: Pick<FilterState, 'isOpen' | 'choose'>): void {
-  const [route, router] = [useRoute(), useRouter()]
+  const route = useRoute()
+  const router = useRouter()
   watch(
     () => Boolean(route.query[key]),
     (wanted) => {
@@ -27,7 +28,8 @@ export function useFilterAddress({ isOpen, choose }: Pick<FilterState, 'isOpen' 
 
 /** Whether the reasons are being chosen in that window. */
 export function useReasonsAddress() {
-  const [route, router] = [useRoute(), useRouter()]
+  const route = useRoute()
+  const router = useRouter()
   return computed({
     get: () => Boolean(route.query[reasonsKey]),
     set: (open) => void changeQuery(router, { [reasonsKey]: open ? 'true' : undefined }),

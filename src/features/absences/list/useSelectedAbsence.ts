@@ -4,7 +4,8 @@ import type { AbsenceReply } from '@/api/replies/classbook'
 
 /** The absence that a link wants to be opened. `more` brings further rows, as long as it is not among them. */
 export function useSelectedAbsence(rows: () => readonly AbsenceReply[], more?: () => Promise<void>) {
-  const [route, router] = [useRoute(), useRouter()]
+  const route = useRoute()
+  const router = useRouter()
   const selected = ref<string>()
   watch(
     () => [route.query['selectedAbsence'], rows()] as const,

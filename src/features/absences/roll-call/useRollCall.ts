@@ -57,7 +57,8 @@ export function useRollCall(entry: () => EntryReply) {
     if (changed.is_absent === before.is_absent) return
     const { meta } = entry()
     const gone = changed.is_absent ? 1 : -1
-    const [present, absent] = [(meta.students_present ?? 0) - gone, (meta.students_absent ?? 0) + gone]
+    const present = (meta.students_present ?? 0) - gone
+    const absent = (meta.students_absent ?? 0) + gone
     entries.update(id, { meta: { ...meta, students_present: present, students_absent: absent } })
   }
 

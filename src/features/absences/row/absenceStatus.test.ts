@@ -4,7 +4,8 @@ import { absences } from '@/models/classbook/absences'
 import { absenceStatus } from './absenceStatus'
 import { beginText, endText, periodOf } from './period'
 
-const [earlier, later] = ['2027-03-10T07:00:00+01:00', '2027-03-10T08:00:00+01:00']
+const earlier = '2027-03-10T07:00:00+01:00'
+const later = '2027-03-10T08:00:00+01:00'
 const contacted = { last_contacted_at: later, can: { 'notify-parents': 1 } }
 const type = (category: string) => ({ category }) as AbsenceReply['type']
 

@@ -7,7 +7,8 @@ type Period = Pick<AbsenceReply, 'begins_at' | 'ends_at'>
 
 /** When an absence begins and ends. Whole days need no times, and a single one no end. */
 export function periodOf({ begins_at, ends_at }: Period): [from: string, to?: string] {
-  const [from, to] = [d.hour_minute(begins_at), d.hour_minute(ends_at)]
+  const from = d.hour_minute(begins_at)
+  const to = d.hour_minute(ends_at)
   if (from === '00:00' && to === '23:59')
     return dayjs(begins_at).isSame(ends_at, 'day') ? [d.date(begins_at)] : [d.date(begins_at), d.date(ends_at)]
   const timed = (moment: string, time: string) => `${d.date(moment)} ${timeCaption(time) ?? time}`

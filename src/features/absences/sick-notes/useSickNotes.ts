@@ -36,7 +36,8 @@ export function useSickNotes(classbook: () => string, tab: Ref<string>) {
       ),
   })
   const inGroup = (group: string) => computed(() => rows.value.filter(({ meta }) => meta.group_key === group))
-  const [open, unread] = [inGroup(MISSING_OPEN), inGroup(UNREAD)]
+  const open = inGroup(MISSING_OPEN)
+  const unread = inGroup(UNREAD)
   const notifiable = computed(() => open.value.filter((note) => can('notify-parents', note)))
 
   const { run: markAllRead, isRunning: isMarking } = useTask(async () => {

@@ -7,7 +7,8 @@ type Times = Pick<EventReply, 'begins_at' | 'ends_at' | 'is_all_day'>
 
 /** The lines that say when an event is. */
 export function getFormattedDateCaptions({ begins_at, ends_at, is_all_day }: Times): string[] {
-  const [begin, end] = [getDateTime(begins_at), getDateTime(ends_at)]
+  const begin = getDateTime(begins_at)
+  const end = getDateTime(ends_at)
   const [beginDate, endDate] = [begins_at, ends_at].map((moment) => d.date_daylong_dayshort_monthlong_yearlong(moment))
   const beginTime = begin.time === '00:00:00' ? t('calendar.list.event.start_of_day') : d.hour_minute(begins_at)
   const endTime = end.time === '23:59:59' ? t('calendar.list.event.end_of_day') : d.hour_minute(ends_at)

@@ -19,7 +19,8 @@ it.each([
   [times(`${day} 00:00:00`, `${day} 17:00:00`), times(`${day} 00:00:00`, `${day} 17:00:00`)],
 ])('stores %o as %o', (written, stored) => expect(storedTimes(written)).toEqual(stored))
 
-const [wednesday, friday] = ['Mittwoch, 10. März 2027', 'Freitag, 12. März 2027']
+const wednesday = 'Mittwoch, 10. März 2027'
+const friday = 'Freitag, 12. März 2027'
 it.each([
   [times(`${day} 09:00:00`, `${day} 10:30:00`), [wednesday, '09:00 - 10:30']],
   [times(`${day} 00:00:00`, `${day} 17:00:00`), [wednesday, 'Tagesbeginn - 17:00']],

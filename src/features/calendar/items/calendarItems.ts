@@ -33,7 +33,8 @@ export function daysOf(event: EventReply): [first: string, last: string] {
 }
 
 function itemsBetween(event: EventReply, from: string, to: string): CalendarItem[] {
-  const [begin, end] = [dayjs(event.begins_at), dayjs(event.ends_at)]
+  const begin = dayjs(event.begins_at)
+  const end = dayjs(event.ends_at)
   const [firstDay, lastDay] = daysOf(event)
   const isAllDay = begin.format('HH:mm:ss') === '00:00:00' && end.format('HH:mm:ss') === '23:59:59'
 

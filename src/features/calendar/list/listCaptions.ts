@@ -7,7 +7,8 @@ import type { CalendarItem } from '../items/calendarItems'
 export function listCaptions({ event, isAllDay, isMultiDay }: CalendarItem): string[] {
   if (isAllDay && !isMultiDay) return [t('calendar.list.event.is_fullday')]
   const { begins_at, ends_at, is_all_day } = event
-  const [begin, end] = [getDateTime(begins_at).time, getDateTime(ends_at).time]
+  const begin = getDateTime(begins_at).time
+  const end = getDateTime(ends_at).time
   const times = [
     begin === '00:00:00' ? t('calendar.list.event.start_of_day') : d.hour_minute(begins_at),
     end === '23:59:59' ? t('calendar.list.event.end_of_day') : d.hour_minute(ends_at),

@@ -31,7 +31,8 @@ it('shows the day, the author and the marker of unread messages where they chang
 
 it('keeps every entry and piece for which nothing changed', () => {
   for (let index = 100; index < 300; index++) write(`old-${index}`, `2024-05-01 09:00:00.${index}`)
-  const [entries, pieces] = [createMessageOptions(), createPieces<{ uuid: string }>()]
+  const entries = createMessageOptions()
+  const pieces = createPieces<{ uuid: string }>()
   const draw = () => pieces(entries(all(), chat))
 
   const before = draw()

@@ -14,7 +14,8 @@ const keptPages = 4
 /** So far from the start, in pixels, the next page is loaded. */
 const start = 20
 
-const [init, history] = ['fetch messages init', 'fetch messages history'] as const
+const init = 'fetch messages init'
+const history = 'fetch messages history'
 
 interface Chat {
   channelId: number

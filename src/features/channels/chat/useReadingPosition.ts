@@ -7,7 +7,8 @@ const topOf = (element: Element) => element.getBoundingClientRect().top
 
 /** The first row that is not above the edge. The rows stand below each other. */
 function firstVisible(rows: ArrayLike<Element>, edge: number): Element | undefined {
-  let [low, high] = [0, rows.length]
+  let low = 0
+  let high = rows.length
   while (low < high) {
     const middle = (low + high) >> 1
     if (rows[middle]!.getBoundingClientRect().bottom > edge) high = middle

@@ -6,7 +6,8 @@ import { channels, getDetails } from '@/models/chat/channels'
 import ContentMove from './ContentMove.vue'
 
 // the German lessons of last year and of this one wait for a decision
-const [old, fresh] = [18, 19]
+const old = 18
+const fresh = 19
 const host = (id: number) =>
   defineComponent(() => () => {
     const channel = channels.find(id)

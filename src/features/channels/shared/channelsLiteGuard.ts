@@ -9,7 +9,8 @@ const groups = { name: 'lite-channels' }
 
 /** Leads people of a school without chats to the list of their groups. */
 export const channelsLiteGuard: Middleware = async ({ name }, from) => {
-  const [root, users] = [useRootStore(), useUsersStore()]
+  const root = useRootStore()
+  const users = useUsersStore()
   if (!root.authToken && !root.loadAuthToken()) return '/'
   // the HTTP client tells what is wrong
   if (!me.value && !users.loading_self) users.getSelf().catch(() => {})

@@ -8,7 +8,8 @@ import { inRounds } from '@/models/records/inRounds'
 export function useOpenEntries(url: () => string) {
   const count = ref<number>()
   const ask = async () => {
-    const [asked, params] = [url(), { limit: 1, is_open: '1', page: 0 }]
+    const asked = url()
+    const params = { limit: 1, is_open: '1', page: 0 }
     const reply = await ifPossible(() => send({ url: asked, params, timeout: settings.classbookTimeout }))
     if (reply && asked === url()) count.value = (reply.meta as { total?: number }).total
   }

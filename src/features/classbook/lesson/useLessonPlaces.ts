@@ -14,14 +14,16 @@ const lessonItemId = ({ lesson_id, begins_at }: EntryReply) =>
 
 /** Where a lesson leads to: its roll call, its notices, and the lessons beside it. */
 export function useLessonPlaces(entry: () => EntryReply) {
-  const [route, router] = [useRoute(), useRouter()]
+  const route = useRoute()
+  const router = useRouter()
   const isOpen = () => route.name === 'course-details'
 
   /** in whose timetable lessons open */
   const timetable = computed((): { entity: string; id: Id } => {
     const { entity, id } = route.params
     const { grades, teacher_shortcuts, course_id } = entry()
-    const [mine, shortcut] = [me.value?.id ?? 0, me.value?.shortcut_id]
+    const mine = me.value?.id ?? 0
+    const shortcut = me.value?.shortcut_id
     if (isOpen() || (entity === 'users' && Number(id) === mine)) return { entity: String(entity), id: Number(id) }
     if (shortcut && teacher_shortcuts.includes(shortcut)) return { entity: 'users', id: mine }
     if (grades[0]) return { entity: 'grades', id: grades[0].id }

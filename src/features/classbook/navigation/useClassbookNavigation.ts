@@ -29,7 +29,8 @@ function homeworkRange() {
 
 /** The ways through a class book. */
 export function useClassbookNavigation() {
-  const [route, router] = [useRoute(), useRouter()]
+  const route = useRoute()
+  const router = useRouter()
   const { hasMobileSize } = useDevice()
 
   /** What a tab begins with. */

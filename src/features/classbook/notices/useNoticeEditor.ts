@@ -23,7 +23,8 @@ async function fetchAllUsers({ classbook_id, id }: NoticeReply): Promise<Person[
  * it away, and it waits at its lesson until it is saved.
  */
 export function useNoticeEditor(notice: Partial<NoticeReply>, given?: EntryReply) {
-  const [entryId, part] = [entryIdOf(notice, given), draftPart(notice)]
+  const entryId = entryIdOf(notice, given)
+  const part = draftPart(notice)
   const classbook = given?.classbook_id || notice.classbook_id || 0
   const draft = ref<NoticeDraft>(readClassbookDraft(entryId, part) ?? {})
   const begun = { message: notice.message ?? '', category_uuid: notice.category_uuid ?? null }

@@ -11,7 +11,8 @@ const keyOf = (entryId: number, part: string) => `${entryId}/${part}`
 export function useReopening(entryId: () => number | undefined, part: () => string, noticeId?: () => number) {
   const route = useRoute()
   return computed(() => {
-    const [id, { showNoticeUsersModal, noticeId: edited }] = [entryId(), route.query]
+    const id = entryId()
+    const { showNoticeUsersModal, noticeId: edited } = route.query
     const isMine = String(edited ?? '') === String(noticeId?.() ?? '')
     return Boolean(id && showNoticeUsersModal && isMine && (!choosing || choosing === keyOf(id, part())))
   })

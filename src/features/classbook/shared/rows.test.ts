@@ -38,7 +38,8 @@ it.each([
 })
 
 it('tells which entry was chosen, and its row nothing', async () => {
-  const [chosen, row] = [vi.fn(), vi.fn()]
+  const chosen = vi.fn()
+  const row = vi.fn()
   const actions = () =>
     h(ClassbookListItemActions, { item: { can: { delete: 1 } }, srOnlyDescr: 'Aktionen', onDelete: chosen })
   const { screen, user } = await open(() => h('div', { onClick: row }, [actions()]))

@@ -21,7 +21,8 @@ const isLoginSuccess = (data: unknown): data is LoginSuccess =>
 
 /** Sends people to the identity provider of their school and takes what its window brings back. */
 export function useProviderSignIn() {
-  const [root, router] = [useRootStore(), useRouter()]
+  const root = useRootStore()
+  const router = useRouter()
   const { branding, brandingConfig } = useBranding()
   const isOpened = ref(false)
   let windowHandle: Window | null = null

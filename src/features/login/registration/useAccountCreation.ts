@@ -20,7 +20,8 @@ interface Account {
 
 /** Creates the account and signs its user in. */
 export function useAccountCreation(given: () => Account, created: () => void) {
-  const [route, router] = [useRoute(), useRouter()]
+  const route = useRoute()
+  const router = useRouter()
   const slink = String(route.params['slink'])
   /** Who was sent without an answer: his account may be there, also after he has gone back to change something. */
   const unanswered = useRegistrationDraft<{ user?: Registration }>(() => ({}))

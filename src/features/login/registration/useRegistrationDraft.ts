@@ -9,7 +9,8 @@ export const keepDrafts = () => provide(kept, new Map())
 
 /** What a step changes until it hands it on. Who left before that finds his input again, though nobody else sees it. */
 export function useRegistrationDraft<Input extends object>(given: () => Input) {
-  const [drafts, step] = [inject<Drafts>(kept, new Map()), useRoute().name]
+  const drafts = inject<Drafts>(kept, new Map())
+  const step = useRoute().name
   const draft = ref({ ...given(), ...drafts.get(step) }) as Ref<Input>
   watch(given, (input) => (draft.value = { ...input }))
   onBeforeUnmount(() => {

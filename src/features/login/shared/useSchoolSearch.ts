@@ -19,7 +19,8 @@ const typingPause = 500
 
 /** Finds schools while somebody types. The keyword stands in the address, so that the way back finds them again. */
 export function useSchoolSearch(source: () => 'leads' | 'schools') {
-  const [route, router] = [useRoute(), useRouter()]
+  const route = useRoute()
+  const router = useRouter()
   const schools = shallowRef<readonly SchoolEntry[]>([])
   const isLoading = ref(false)
   const searchTriggered = ref(false)

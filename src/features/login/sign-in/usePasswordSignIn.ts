@@ -19,7 +19,9 @@ const isWrong = (failure: unknown) =>
 
 /** Signs in with a password, and with a mailed code where one is asked for. */
 export function usePasswordSignIn() {
-  const [route, router, root] = [useRoute(), useRouter(), useRootStore()]
+  const route = useRoute()
+  const router = useRouter()
+  const root = useRootStore()
   const username = ref('')
   const password = ref('')
   const code = ref('')

@@ -7,7 +7,8 @@ import { useRootStore } from '@/store/session/root'
 
 /** The school whose short link is in use, loaded unless it is known. */
 export function useSchoolOfLink() {
-  const [root, router] = [useRootStore(), useRouter()]
+  const root = useRootStore()
+  const router = useRouter()
   const school = computed(() => (root.school && root.school.slink === root.slink ? root.school : null))
   const chooseOther = () => router.replace({ name: 'login-select-school' })
 

@@ -9,7 +9,8 @@ const labelLength = 32
 /** What somebody writes to the support, with what the address tells about where he comes from. */
 export function feedbackOf(type: FeedbackType, typed: { email: string; content: string }, query: LocationQuery) {
   const given = (name: string) => [query[name]].flat()[0] ?? undefined
-  const [category, conference] = [given('category'), given('conferenceUuid')]
+  const category = given('category')
+  const conference = given('conferenceUuid')
   const subject = `${type === 'report' ? 'Report' : 'Feedback'}: ${category ?? ''}`.slice(0, labelLength)
   const report = [line, rule, line, given('report') ?? '', line, rule, line, typed.content, `\n${' '.repeat(6)}`]
   return {

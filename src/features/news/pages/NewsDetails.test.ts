@@ -3,7 +3,8 @@ import { RouterView } from 'vue-router'
 import { open } from '@tests/open'
 import { newsRecord } from '../../../../sandbox/records/news'
 
-const [ANNA, BEN] = [7, 8]
+const ANNA = 7
+const BEN = 8
 const FEAST = 'Schulfest: Wer hilft mit?'
 
 it('keeps a vote when the item itself arrives after it', async () => {

@@ -37,7 +37,8 @@ export function useNotificationSwitches(userId: () => number) {
 
   // all go out together, so a save that overtakes another would undo it
   const save = inRounds(async () => {
-    const [sent, all] = [chosen.value, switches.value]
+    const sent = chosen.value
+    const all = switches.value
     const body = Object.fromEntries(notificationKinds.map((kind) => [keyOf(kind), all[kind] ? '1' : '0']))
     if (await attempt(() => userUserPropsById(userId(), body))) renewHints(all)
     if (chosen.value === sent) chosen.value = {}

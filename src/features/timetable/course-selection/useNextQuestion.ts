@@ -7,7 +7,8 @@ export function useNextQuestion<Given extends unknown[]>(
   { answered }: CourseSelection,
   ask: (...given: Given) => Promise<boolean>,
 ) {
-  const [route, router] = [useRoute(), useRouter()]
+  const route = useRoute()
+  const router = useRouter()
   return useTask(async (...given: Given) => {
     const from = route.fullPath
     const hasNext = await ask(...given)

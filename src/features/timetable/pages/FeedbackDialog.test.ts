@@ -51,7 +51,8 @@ it('sends the reason of the first step with the user’s words, of three letters
 
 it('begins with the courses of the user’s timetable, also in the summer holidays', async () => {
   const { screen, user, sent, platform, router } = await open(() => h(RouterView), { as: 'emma', at: '/more' })
-  const [from, to] = [later(-22 * DAY).slice(0, 10), later(22 * DAY).slice(0, 10)]
+  const from = later(-22 * DAY).slice(0, 10)
+  const to = later(22 * DAY).slice(0, 10)
   Object.assign(holidaysOf(platform)[0]!, { from, to })
   await router.push('/feedback/dialog/15/courses?lesson=12')
   const courses = await screen.findAllByRole('checkbox', { checked: true })

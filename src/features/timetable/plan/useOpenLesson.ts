@@ -4,7 +4,8 @@ import { withoutOverlap } from '../shared/overlaps'
 
 /** Opens a lesson beside the timetable. From one lesson to the next the way back still leads to the timetable. */
 export function useOpenLesson() {
-  const [route, router] = [useRoute(), useRouter()]
+  const route = useRoute()
+  const router = useRouter()
   return async ({ id: lessonId }: Pick<GridLesson, 'id'>) => {
     const { entity, id } = route.params
     const params = { entity, id }

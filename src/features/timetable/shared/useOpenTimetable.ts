@@ -6,7 +6,8 @@ const kinds = ['users', 'bookables', 'subjects', 'lessons', 'grades', 'teachers'
 
 /** Opens the timetable of a record, at the days that the present one shows. */
 export function useOpenTimetable() {
-  const [route, router] = [useRoute(), useRouter()]
+  const route = useRoute()
+  const router = useRouter()
   return (record: { id: Id }) => {
     const entity = kinds.find((kind) => kind === tableOf(record)) ?? 'users'
     const name = route.name === 'management-timetable' ? 'management-timetable' : 'timetable'

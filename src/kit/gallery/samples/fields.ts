@@ -10,7 +10,9 @@ export interface Field {
   isFocused?: boolean
 }
 const description = 'Helper text.'
-const [invalid, valid, value] = ['Error text', 'Success text', 'Simple Text']
+const invalid = 'Error text'
+const valid = 'Success text'
+const value = 'Simple Text'
 
 export const fields: Field[] = [
   { input: { size: 'lg' }, isLabelled: true, description, placeholder: 'Large placeholder' },

@@ -5,7 +5,9 @@ import { uuid } from '../../../../sandbox/records/uuid'
 
 const page = { template: '<RouterView />' }
 const roles = `/management/${uuid('school', 3)}/roles`
-const [SECRETARIAT, PLANNERS, TEACHERS] = [1, 2, 4]
+const SECRETARIAT = 1
+const PLANNERS = 2
+const TEACHERS = 4
 
 const openRole = async (id: number) => {
   const opened = await open(page, { as: 'ada', at: `${roles}/${id}` })

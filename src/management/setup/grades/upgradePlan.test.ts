@@ -29,7 +29,8 @@ it.each([
   ['4a,5a', '5a', '5a,'],
   ['constructor', '5a', undefined],
 ])('sends %s into the right one of %s', (from, to, expected = '') => {
-  const [old, targets] = [grades(from), [...grades(to), wayOut]]
+  const old = grades(from)
+  const targets = [...grades(to), wayOut]
   const moves = suggestMoves(old, targets)
   const chosen = old.map(({ id }) => targets.find((grade) => grade.id === moves[id]!.to)?.shortcut ?? '')
   expect(chosen.join()).toBe(expected)

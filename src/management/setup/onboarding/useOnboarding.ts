@@ -12,7 +12,8 @@ import { entryOf, standing } from './steps'
 
 /** How far a new school has come, which the platform knows, and the way through the steps. */
 export function useOnboarding(schoolUuid: string) {
-  const [route, router] = [useRoute(), useRouter()]
+  const route = useRoute()
+  const router = useRouter()
   const video = useVideoStore()
   const isNew = mySchool.value?.state === 'ONBOARDING'
   if (!isNew) void router.replace(defaultRoute())

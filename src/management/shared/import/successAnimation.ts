@@ -28,17 +28,30 @@ interface Shown {
 }
 
 const layer = ({ name, from, to, angle, opacity, shapes }: Shown, index: number) => ({
-  ...{ ddd: 0, ty: 4, sr: 1, st: 0, ao: 0, bm: 0 },
-  ...{ ind: index + 1, nm: `${name} ${index + 1}`, cl: `animation-${name}`, ip: from, op: to },
+  ddd: 0,
+  ty: 4,
+  sr: 1,
+  st: 0,
+  ao: 0,
+  bm: 0,
+  ind: index + 1,
+  nm: `${name} ${index + 1}`,
+  cl: `animation-${name}`,
+  ip: from,
+  op: to,
   ks: { ...still, o: opacity, p: fixed([size / 2, size / 2, 0]), r: moving([from, 0], [to, angle]) },
   shapes: [{ ty: 'gr', nm: name, it: [...shapes, place] }],
 })
 
 /** An open ring with round ends. */
 const ring = (pair: number, radius: number, part: number, angle: number): Shown => {
-  const [from, to] = [pair * turn, (pair + 1) * turn]
+  const from = pair * turn
+  const to = (pair + 1) * turn
   return {
-    ...{ name: 'ring', from, to, angle },
+    name: 'ring',
+    from,
+    to,
+    angle,
     // one pair goes as the next one comes
     opacity: moving([from, 0], [from + 12, 100], [to - 12, 100], [to, 0]),
     shapes: [
@@ -65,7 +78,10 @@ function blob([top, right, bottom, left]: [number, number, number, number], bow:
   ]
   const path = { c: true, v: corners, o: across, i: across.map((way) => way.map((value) => -value)) }
   return {
-    ...{ name: 'blob', from: 0, to: frames, angle },
+    name: 'blob',
+    from: 0,
+    to: frames,
+    angle,
     opacity: fixed(100),
     shapes: [
       { ty: 'sh', ks: { a: 0, k: path } },
@@ -76,8 +92,16 @@ function blob([top, right, bottom, left]: [number, number, number, number], bow:
 
 /** Rings that turn over a soft shape while the platform works through a list. The player wants this form. */
 export const schoolYearChangeSuccessAnimation = {
-  ...{ v: '5.6.10', nm: 'success', ddd: 0, assets: [], markers: [] },
-  ...{ fr: 60, ip: 0, op: frames, w: size, h: size },
+  v: '5.6.10',
+  nm: 'success',
+  ddd: 0,
+  assets: [],
+  markers: [],
+  fr: 60,
+  ip: 0,
+  op: frames,
+  w: size,
+  h: size,
   layers: [
     ring(0, 84, 70, 360),
     ring(0, 58, 45, -360),

@@ -6,7 +6,8 @@ const { t } = textsOf('management')
 
 /** A school that plans here has the planner, any other one brings its timetable from elsewhere. Staff see both. */
 function rightsFor(provider: NavContext['provider']) {
-  const [administrators, staff] = ['view-timetable-planner', 'manage-kivo']
+  const administrators = 'view-timetable-planner'
+  const staff = 'manage-kivo'
   const plansHere = provider === 'kivo-planner'
   return {
     sync: plansHere ? staff : administrators,

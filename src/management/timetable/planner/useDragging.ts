@@ -40,7 +40,8 @@ export function useDragging(isDated: () => boolean) {
     if (dragged.value) drop({ time_id: id, time_begins_at, time_ends_at, hour }, date)
   }
   function dropOnLessons(threads: Group<PlannedItem>, date: string): void {
-    const [item, target] = [dragged.value, threads[0]?.[0]]
+    const item = dragged.value
+    const target = threads[0]?.[0]
     if (!item || !target) return
     const { weekday, time_begins_at, time_ends_at, time_id, hour } = target
     const isSameTime =

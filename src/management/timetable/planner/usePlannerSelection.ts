@@ -19,7 +19,8 @@ export const withoutSelection = (query: LocationQuery): LocationQueryRaw => ({ .
 
 /** What is edited: the address names a lesson, or the time of a new one. */
 export function usePlannerSelection() {
-  const [route, router] = [useRoute(), useRouter()]
+  const route = useRoute()
+  const router = useRouter()
   const select = (query: LocationQueryRaw) => void openWindow(router, { ...nothing, ...query })
 
   /** the weekday and the time, as far as they are named */

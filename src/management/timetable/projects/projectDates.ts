@@ -18,7 +18,8 @@ const complaint = (rule: string, end: keyof Days) =>
 
 /** What is wrong with either day. With `mayBeSame`, one day is enough. */
 export function faultsOf({ begins_at, ends_at }: Days, { mayBeSame = false } = {}): Partial<Days> {
-  const [first, last] = [dayjs(begins_at), dayjs(ends_at)]
+  const first = dayjs(begins_at)
+  const last = dayjs(ends_at)
   if (first.isBefore(last, 'day') || (mayBeSame && first.isSame(last, 'day'))) return {}
   return { begins_at: complaint('isBefore', 'begins_at'), ends_at: complaint('isAfter', 'ends_at') }
 }

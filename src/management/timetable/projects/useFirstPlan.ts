@@ -4,7 +4,8 @@ import { timetable_meta } from '@/models/timetable/timetableMeta'
 
 /** Opens the plan of the first class, with the days that its project has. */
 export function useFirstPlan() {
-  const [route, router] = [useRoute(), useRouter()]
+  const route = useRoute()
+  const router = useRouter()
   return async (): Promise<void> => {
     const grade = grades.all()[0]
     if (!grade) return

@@ -119,7 +119,8 @@ it.each([
   await user.click(button())
   await screen.findByText('- Der Dienst ruht.')
   expect(uploads()).toHaveLength(tries)
-  const [first, last] = [uploads().at(0)!, uploads().at(-1)!]
+  const first = uploads().at(0)!
+  const last = uploads().at(-1)!
   expect(first.headers['authorization'] === last.headers['authorization']).toBe(tries === 1)
   // nothing has to be chosen again
   expect(screen.getByText('plan.XML')).toBeTruthy()

@@ -63,7 +63,15 @@ export function useAccountsFromList(created: (bulk: Bulk) => void) {
     }
 
   return {
-    ...{ school, file, complaints, missing, areAdded, isStatusOpen, isUploading, isAdding, addMissing },
+    school,
+    file,
+    complaints,
+    missing,
+    areAdded,
+    isStatusOpen,
+    isUploading,
+    isAdding,
+    addMissing,
     choose: begin(choose),
     remove: begin(remove),
     upload() {

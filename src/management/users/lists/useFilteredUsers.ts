@@ -13,7 +13,8 @@ const unlessEmpty = <Value>(values: Value[]) => (values.length ? values : undefi
 
 /** The accounts of a school. Search, filters and page stand in the address, so that the way back finds them again. */
 export function useFilteredUsers(schoolUuid: string) {
-  const [{ query }, router] = [useRoute(), useRouter()]
+  const { query } = useRoute()
+  const router = useRouter()
   const search = ref(texts(query['search'])[0] ?? '')
   const page = ref(Number(query['page']) || 1)
   // the options have numbers

@@ -18,7 +18,8 @@ export type FilterState = ReturnType<typeof useClassbookFilters>
  * window edits a copy, which counts only when it is accepted. A list may be narrowed without them, too.
  */
 export function useClassbookFilters(kind: ListKind, isNarrowed = () => false) {
-  const [route, router] = [useRoute(), useRouter()]
+  const route = useRoute()
+  const router = useRouter()
   const { classbookId } = useClassbookEntityRoute()
 
   /** the school year of the class book */

@@ -10,7 +10,8 @@ import SchoolYearChangeInstant from './SchoolYearChangeInstant.vue'
 afterEach(() => void vi.useRealTimers())
 
 const at = `/management/${school}/instant-school-year-change`
-const [year, next] = [schoolYearStart(1), schoolYearKey(1).replace('-', '/')]
+const year = schoolYearStart(1)
+const next = schoolYearKey(1).replace('-', '/')
 /** To a day in the second half of the present school year. */
 const move = (day: string) => {
   const now = new Date(`${year}-${day} 10:00`)

@@ -23,7 +23,8 @@ async function openSummary() {
 it('says truly how many accounts come and go, also after a failure', async () => {
   const { screen, platform, press, button, countOf } = await openSummary()
   const numbers = (name: RegExp) => Number(/^\d+/.exec(screen.getByRole('heading', { name }).textContent!)![0])
-  const [created, deleted] = [numbers(/erstellt$/), numbers(/gelöscht$/)]
+  const created = numbers(/erstellt$/)
+  const deleted = numbers(/gelöscht$/)
   const before = { deleted: countOf('DELETED'), all: platform.people.length }
 
   platform.rules.push({ path: save, status: 503, times: 1 })

@@ -45,7 +45,9 @@ export function coursesFor(lessons: readonly Lesson[], chosen: Chosen): CourseCh
   for (const lesson of lessons) {
     const course = courseOf(lesson)
     if (!course) continue
-    const [teachers, grades, bookables] = [teachersOf(lesson), gradesOf(lesson), bookablesOf(lesson)]
+    const teachers = teachersOf(lesson)
+    const grades = gradesOf(lesson)
+    const bookables = bookablesOf(lesson)
     const choice = { course, lesson, teachers, grades, bookables }
     const before = found.get(course.id)
     if (isWanted(choice, chosen) && !(before && before.teachers.length >= teachers.length)) found.set(course.id, choice)

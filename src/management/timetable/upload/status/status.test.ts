@@ -26,7 +26,8 @@ it('lets staff make another school year the present one, and everybody else only
 
 it('shows an administrator what a year has brought', async () => {
   const { screen, user } = await open(TimetableUploaderStatus, { as: 'ada', at })
-  const [from, to] = [schoolYearStart(), schoolYearStart(1)]
+  const from = schoolYearStart()
+  const to = schoolYearStart(1)
   await user.click(await screen.findByRole('button', { name: `Details ansehen Schuljahr ${from}/${to % 100}` }))
   const details = (await screen.findByRole('dialog')).textContent
   expect(details).toContain(`01.08.${from} - 31.07.${to}`)
