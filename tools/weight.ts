@@ -23,4 +23,4 @@ export async function scriptWeight(page: Page): Promise<number> {
 }
 
 /** What old phones can take, in KiB, and in how many files: each may cost a trip of its own. */
-export const weightBudget = { signInPage: 124, firstScreen: 260, files: 50 }
+export const weightBudget = { signInPage: 123, firstScreen: 260, files: 50 }

@@ -1,8 +1,9 @@
 import type { RouteLocationRaw } from 'vue-router'
 import { ifPossible } from '@/core/http/attempt'
 import type { Middleware } from '@/core/routing/middleware'
-import { waitForUserFetch } from '@/models/people/account'
+import { me } from '@/models/people/me'
 import { childsOf, users, type User } from '@/models/people/users'
+import { userArrives } from '@/store/session/userArrives'
 import { useUsersStore } from '@/store/session/users'
 
 /** Windows that open over any timetable. */
@@ -12,12 +13,13 @@ const hasTimetable = ({ grade_id, shortcut_id }: User) => Boolean(grade_id || sh
 
 /** Parents see that of a child, the first one that is in a class. */
 async function ownTimetable(): Promise<RouteLocationRaw | undefined> {
-  const me = await waitForUserFetch()
-  if (!me) return undefined
+  await userArrives(3000)
+  const user = me.value
+  if (!user) return undefined
   // without the family there is still the user's own
-  if (me.type === 'PARENT' && !childsOf(me).length) await ifPossible(() => useUsersStore().getFamily())
-  const children = me.shortcut_id ? [] : childsOf(me)
-  const { id } = children.find((child) => child.grade_id) ?? children[0] ?? me
+  if (user.type === 'PARENT' && !childsOf(user).length) await ifPossible(() => useUsersStore().getFamily())
+  const children = user.shortcut_id ? [] : childsOf(user)
+  const { id } = children.find((child) => child.grade_id) ?? children[0] ?? user
   return { name: 'timetable', params: { entity: 'users', id } }
 }
 

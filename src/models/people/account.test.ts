@@ -10,7 +10,6 @@ import {
   getUserProfile,
   setLanguage,
   updateProps,
-  waitForUserFetch,
 } from './account'
 import { me, mySchool } from './me'
 import { childsOf, users } from './users'
@@ -81,7 +80,6 @@ it('keeps the name of a user whose deletion is called off', async () => {
   const { displayname } = me.value!.meta
   await cancelAccountDeletion()
   expect(me.value?.meta).toEqual(expect.objectContaining({ displayname, deletion_request_submitted: null }))
-  expect(await waitForUserFetch()).toBe(me.value)
 })
 
 it('leaves a mother all her rights when she looks at her child, whose record names her without them', async () => {

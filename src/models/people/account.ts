@@ -3,7 +3,7 @@ import { UsersApi } from '@/api/UsersApi'
 import { updateStored } from '@/core/http/cacheHttp'
 import type { CallOptions, Reply } from '@/core/http/http'
 import { switchLocale } from '@/core/text/switchLocale'
-import { me, me_id } from './me'
+import { me_id } from './me'
 import { userParent, users, type User } from './users'
 
 /** Stores what a reply says about a user, and answers with it. */
@@ -155,13 +155,4 @@ export async function generateParentCode(userId: number): Promise<string> {
   const { code, ...user } = data
   store(data.id === userId ? user : data)
   return code ?? ''
-}
-
-const patience = 30
-
-/** For what opens before the signed-in user is known. Gives up after three seconds. */
-export async function waitForUserFetch(): Promise<User | null> {
-  for (let checks = 0; checks < patience && !me.value; checks++)
-    await new Promise((resolve) => setTimeout(resolve, 100))
-  return me.value ?? null
 }
