@@ -12,3 +12,9 @@ it('offers to try again in the place of any screen when the user could not be lo
   await user.click(retry)
   await screen.findByText('Schulfest: Wer hilft mit?')
 })
+
+it('leads the keyboard to the next screen, also when a key has opened it in the first moment', async () => {
+  const { router } = await open(App, { as: 'anna', at: '/more' })
+  await router.push('/news')
+  await expect.poll(() => document.activeElement?.tagName).toBe('H1')
+})

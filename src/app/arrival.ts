@@ -1,5 +1,6 @@
 import type { Router } from 'vue-router'
 import { nextTick, ref } from 'vue'
+import { firstScreen } from '@/core/routing/navigation'
 import { isField } from '@/core/utils/isField'
 
 /** What the screen calls itself, as soon as it does. */
@@ -94,5 +95,6 @@ export function followScreens(router: Router, signal: AbortSignal): void {
     screenName.value = undefined
     void arrive(now < before ? left.get(now) : undefined)
   })
-  void arrive(undefined, false)
+  // nobody waits for the name of the first screen, whose heading may come late
+  void firstScreen().then(() => visit || arrive(undefined, false))
 }

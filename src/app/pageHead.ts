@@ -1,9 +1,8 @@
 import { watchEffect } from 'vue'
-import type { Router } from 'vue-router'
 import { pageHead } from '@/core/routing/pageHead'
 import { t } from '@/core/text/texts'
 import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
-import { followScreens, screenName } from './arrival'
+import { screenName } from './arrival'
 
 /** What the tab, a bookmark or a shared link show of this edition, in the user's language. */
 function describe() {
@@ -37,9 +36,7 @@ function describe() {
 
 const element = (tag: 'meta' | 'link') => (attributes: object) => Object.assign(document.createElement(tag), attributes)
 
-/** Until the signal says that the application is gone. */
-export function keepPageHead(router: Router, signal: AbortSignal): void {
-  followScreens(router, signal)
+export function keepPageHead(): void {
   let written: HTMLElement[] = []
   watchEffect(() => {
     const { meta, link } = describe()
