@@ -16,18 +16,23 @@ export function useNewsTranslation<Item>(original: () => Item, request: (languag
   const isTranslating = ref(false)
   let latest = 0
 
-  async function translate() {
+  /** Answers whether the translation is there. The reader stays at the side that he looks at. */
+  async function translate(): Promise<boolean> {
     const wanted = language.value
     const mine = ++latest
     isTranslating.value = true
     const reply = await answerTo(() => request(wanted))
     // meanwhile the reader may have chosen another one
-    if (mine !== latest) return
+    if (mine !== latest) return false
     isTranslating.value = false
-    if (!reply) return
-    translated.value = reply.data
+    if (reply) translated.value = reply.data
+    return Boolean(reply)
+  }
+
+  async function showTranslation(code: string) {
+    if (!(await translate())) return
     showOriginal.value = false
-    analytics.addEvent('news-translated', { language: wanted })
+    analytics.addEvent('news-translated', { language: code })
   }
 
   watch(language, (code) => {
@@ -37,14 +42,14 @@ export function useNewsTranslation<Item>(original: () => Item, request: (languag
       translated.value = original()
       return
     }
-    void translate()
+    void showTranslation(code)
     // without it the next translation asks again
     void ifPossible(() => updateProps({ [preferred]: code }))
   })
   const usual = me.value?.properties?.[preferred]
   language.value = typeof usual === 'string' ? usual : ''
 
-  const shown = computed(() => (showOriginal.value ? original() : (translated.value ?? original())))
+  const shown = computed(() => (showOriginal.value || !language.value ? original() : (translated.value ?? original())))
   const direction = computed(() =>
     !showOriginal.value && rightToLeft.includes(language.value.toLowerCase()) ? 'rtl' : 'ltr',
   )
