@@ -1,3 +1,4 @@
+import { fireEvent } from '@testing-library/dom'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent, h, ref, type Component } from 'vue'
 import { open } from '@tests/open'
@@ -79,6 +80,19 @@ it.each(['2027-03-10', '2027-03-11'])(
     expect(document.querySelector('[data-today]')?.getAttribute('data-value')).toBe(today)
   },
 )
+
+it('keeps a time that was typed last before the window went', async () => {
+  const { screen, user, value } = await openBound(KivoDateRangePicker, {
+    begins_at: '2027-03-12 10:00:00',
+    ends_at: '2027-03-13 10:00:00',
+  })
+  await user.click(screen.getAllByRole('button')[0]!)
+  const time = await screen.findByLabelText('Uhrzeit')
+  await user.click(time)
+  fireEvent.input(time, { target: { value: '08:15' } })
+  await user.keyboard('{Escape}')
+  await vi.waitFor(() => expect(value.value.begins_at).toBe('2027-03-12 08:15:00'))
+})
 
 it('says that an end lies before its beginning, and gives everything else back', async () => {
   const { screen, value } = await openBound(KivoDateRangePicker, {
