@@ -132,3 +132,18 @@ it('says so when the time at which somebody left makes no sense', async () => {
   await screen.findByRole('button', { name: 'Abwesenheit ab 08:20 bestätigen' })
   expect(screen.queryByText(/schreiben Sie die Uhrzeit/)).toBeNull()
 })
+
+it('refuses an arrival after the lesson', async () => {
+  const { switches, user, screen, platform, entry } = await callRoll(true)
+  await user.click((await switches())[0]!)
+  await user.click(await screen.findByRole('button', { name: 'Von Anfang an' }))
+  await user.click(screen.getByRole('button', { name: /^Abwesenheit ab .* bestätigen$/ }))
+  await screen.findByText('1 fehlend')
+  await user.click((await switches())[0]!)
+  await user.type(await screen.findByLabelText('Ankunft um …'), '23:50')
+  await user.click(screen.getByRole('button', { name: 'Ankunft um 23:50 bestätigen' }))
+  await screen.findByText(
+    `Die Stunde endet um ${entry.ends_at.slice(11, 16)}. Bitte geben Sie eine frühere Uhrzeit ein.`,
+  )
+  expect(platform.received.some(({ path }) => path.endsWith('/too-late'))).toBe(false)
+})
