@@ -14,10 +14,18 @@ const patience = 14 * 24 * 60 * 60 * 1000
 
 /** The part is "topic" for instance, or "notice-12" for a change of that notice. */
 export function readClassbookDraft<Draft>(entry: number, part: string): Draft | undefined {
-  const key = keyOf(entry, part)
-  const kept = drafts.get(key) ?? readStored(key)
-  return kept && kept.at > Date.now() - patience ? (kept.draft as Draft) : undefined
+  return readKept(keyOf(entry, part)) as Draft | undefined
 }
+
+function readKept(key: string): unknown {
+  const kept = drafts.get(key) ?? readStored(key)
+  return kept && kept.at > Date.now() - patience ? kept.draft : undefined
+}
+
+export const hasClassbookDrafts = (userId: number | null) =>
+  [...drafts.keys(), ...Object.keys(localStorage)].some(
+    (key) => key.startsWith(prefix(userId)) && readKept(key) !== undefined,
+  )
 
 function readStored(key: string): { at: number; draft: unknown } | undefined {
   try {

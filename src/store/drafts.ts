@@ -1,4 +1,4 @@
-import { forgetClassbookDrafts } from './classbookDrafts'
+import { forgetClassbookDrafts, hasClassbookDrafts } from './classbookDrafts'
 
 /**
  * Unsent chat texts in the browser's storage: a new version of the application or an empty battery ends a page at any
@@ -28,6 +28,10 @@ export const hearDrafts = (userId: () => number | null, heard: (chatId: number, 
     const own = prefix(userId())
     if (key?.startsWith(own)) heard(Number(key.slice(own.length)), newValue ?? '')
   })
+
+/** Whether he has begun to write something, in any window of this browser. */
+export const hasDrafts = (userId: number | null) =>
+  hasClassbookDrafts(userId) || Object.keys(readDrafts(userId)).length > 0
 
 /** For a user who signs out: others may use this device. */
 export function forgetDrafts(userId: number | null): void {

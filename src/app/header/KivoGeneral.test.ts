@@ -5,6 +5,8 @@ import { open } from '@tests/open'
 import { me } from '@/models/people/me'
 import { schools } from '@/models/people/schools'
 import { users } from '@/models/people/users'
+import { keepClassbookDraft } from '@/store/classbookDrafts'
+import { keepDraft } from '@/store/drafts'
 import { useNotificationStore } from '@/store/notification'
 import KivoGeneral from './KivoGeneral.vue'
 
@@ -31,6 +33,20 @@ it('asks in the address before signing out, and keeps the page', async () => {
   await user.click(await screen.findByRole('button', { name: 'Abmelden' }))
   await expect.poll(() => loaded).toEqual(['/goethe/login'])
   expect(sent('POST', '/logout')).toHaveLength(1)
+})
+
+it.each([
+  ['a chat', () => keepDraft(7, 12, 'Bis mor')],
+  ['the class book', () => keepClassbookDraft(3, 'topic', 'Brüche')],
+])('says before signing out that a text in %s would be lost', async (_, write) => {
+  const { screen, router } = await open(KivoGeneral, { as: 'anna', at: '/settings?logout=true' })
+  const warning = () => screen.queryByText(/gehen dabei verloren/)
+  await screen.findByText('Möchten Sie sich abmelden?')
+  expect(warning()).toBeNull()
+  await router.push('/settings')
+  write()
+  await router.push('/settings?logout=true')
+  await expect.poll(warning).not.toBeNull()
 })
 
 it('names the screen as the school would, and counts news up to 99', async () => {
