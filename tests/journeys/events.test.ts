@@ -22,6 +22,11 @@ it('takes an event from its author to the guests, and lets her change it without
   await editor.waitFor({ state: 'detached' })
   expect(new URL(anna.url()).search).toBe('')
 
+  // the notice about it leaves the next thing to create in reach
+  await anna.getByText('Der Termin ist gespeichert.').waitFor()
+  await anna.getByRole('button', { name: 'Neu erstellen' }).click()
+  await anna.getByRole('button', { name: 'Krankmeldung einsenden' }).click({ trial: true, timeout: 2000 })
+
   await cora.goto('/notification-centre')
   await cora.getByRole('button', { name: /Lesenacht/ }).click()
   await cora.getByRole('dialog').getByText('Bücherei').waitFor()
