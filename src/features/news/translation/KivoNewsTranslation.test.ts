@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import { h, ref } from 'vue'
 import type { Survey } from '@/api/replies/chat'
 import { getDetails } from '@/models/chat/surveys'
+import { updateProps } from '@/models/people/account'
 import { open } from '@tests/open'
 import TranslationButton from '../shared/TranslationButton.vue'
 
@@ -11,8 +12,12 @@ it('lets somebody answer all questions of a survey in his own language', async (
     { render: () => survey.value && h(TranslationButton, { survey: survey.value, label: 'Übersetzen' }) },
     { as: 'ben' },
   )
+  // as he did with a news item, for which the platform offers more languages
+  await updateProps({ 'news.default.language': 'AR' })
   survey.value = (await getDetails(1)).data
   await user.click(await screen.findByRole('button', { name: 'Übersetzen' }))
+  await screen.findByLabelText('[AR] Zoo')
+  expect(await screen.findByRole('combobox')).toHaveProperty('value', 'AR')
   await user.selectOptions(await screen.findByRole('combobox'), 'TR')
   await user.click(await screen.findByLabelText('[TR] Zoo'))
 
