@@ -117,7 +117,8 @@ export default new Hono<Sandbox>()
     const person = caller(c)
     if (!person.can['manage-users']) refuse(403, 'Alle Gruppen sieht nur die Schulverwaltung.')
     const groups = platform.channels.filter(
-      ({ type, school_id, name }) => type !== 'CHAT' && school_id === person.school_id && matches(c, name),
+      ({ type, school_id, name }) =>
+        !['CHAT', 'PERSONAL'].includes(type) && school_id === person.school_id && matches(c, name),
     )
     return page(c, groups.sort(latestFirst), (channel) => channelRecord(platform, channel, person))
   })
