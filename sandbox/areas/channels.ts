@@ -50,7 +50,7 @@ function recipients(c: Request, isWanted: (person: Person) => boolean, isOffered
   const groups = platform.channels.filter(
     (channel) =>
       isOffered(channel) &&
-      channel.type !== 'CHAT' &&
+      !['CHAT', 'PERSONAL'].includes(channel.type) &&
       (!type || channel.type === type.toUpperCase()) &&
       (!targets || targets.includes(channel.target ?? '')) &&
       matches(c, channel.name),
