@@ -19,11 +19,12 @@ function editor(c: Request) {
 
 const typeOf = (c: Request) => one(c, editor(c).kept.types, 'type', 'Diese Kategorie gibt es nicht mehr.')
 
-async function changesFrom(c: Request) {
+/** Into a category with a single type none can be put. */
+async function changesFrom(c: Request, present = '') {
   const fields = await fieldsOf(c)
   const [name, category, state] = ['name', 'category', 'state'].map((field) => text(fields[field]).trim())
   if (!name) refuse(422, 'Die Kategorie braucht einen Namen.')
-  if (!['missing', 'sick', 'late', 'leaving'].includes(category!)) refuse(422, 'Diese Gruppe gibt es nicht.')
+  if (![present, 'sick', 'late', 'leaving'].includes(category!)) refuse(422, 'Diese Gruppe gibt es nicht.')
   const flags = ['is_public', 'is_statistical', 'is_choosable_excuser_only'] as const
   return {
     name,
@@ -118,7 +119,7 @@ export default new Hono<Sandbox>()
   .put('/classbooks/:classbook/absences/types/:type', async (c) => {
     const type = typeOf(c)
     if (type.key === 'missing') refuse(422, 'Diese Kategorie bleibt, wie sie ist.')
-    return c.json(reply(Object.assign(type, await changesFrom(c))))
+    return c.json(reply(Object.assign(type, await changesFrom(c, type.category))))
   })
   .delete('/classbooks/:classbook/absences/types/:type', (c) => {
     const type = typeOf(c)

@@ -199,6 +199,7 @@ export default new Hono<Sandbox>()
         sick: { name: 'Krank', icon: 'user-remove-o', unique: false },
         late: { name: 'Zu spät', icon: 'clock-o', unique: false },
         leaving: { name: 'Früher gegangen', icon: 'forward-o', unique: false },
+        trip: { name: 'Schulisch unterwegs', icon: 'school-o', unique: true },
       }),
     ),
   )

@@ -80,6 +80,7 @@ const createAbsenceTypes = () => [
   type(3, null, 'sick', 'EXCUSED', 'Krank mit Attest'),
   type(4, 'late', 'late', 'UNEXCUSED', 'Zu spät'),
   type(5, 'leaving', 'leaving', 'EXCUSED', 'Früher gegangen'),
+  type(6, 'trip', 'trip', 'EXCUSED', 'Klassenfahrt'),
 ]
 
 export const absencesOf = state(({ people }) => ({ absences: createAbsences(people), types: createAbsenceTypes() }))

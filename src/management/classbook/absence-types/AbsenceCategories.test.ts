@@ -30,6 +30,16 @@ it('adds a reason, and changes what it does', async () => {
   )
 })
 
+it('puts no new reason into a category that has room for one only', async () => {
+  const { screen, user, sent } = await open(() => h(RouterView), { as: 'ada', at: `${at}/6` })
+  await screen.findByRole('heading', { name: 'Klassenfahrt' })
+  await user.click(screen.getByRole('button', { name: 'Grund hinzufügen' }))
+  await user.type(await screen.findByLabelText('Name des Grundes'), 'Arzttermin')
+  await user.click(screen.getByRole('button', { name: 'Grund speichern' }))
+  await screen.findByRole('heading', { name: 'Arzttermin' })
+  expect(sent('POST', '/classbooks/2/absences/types')).toMatchObject([{ category: 'sick' }])
+})
+
 it('keeps what somebody changes while a reason is saved, and closes the window that renames it', async () => {
   const { screen, user, platform } = await open(() => h(RouterView), { as: 'ada', at })
   const statistics = () => screen.getByRole<HTMLInputElement>('switch', { name: /Statistik/ })
