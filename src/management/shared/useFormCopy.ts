@@ -1,18 +1,14 @@
 import { ref, watch, type Ref } from 'vue'
-import { useRoute, type RouteLocationNormalized } from 'vue-router'
+import { useRoute } from 'vue-router'
 import { useUnsaved } from '@/core/routing/useUnsaved'
 import { clone, sameInAnyOrder } from '@/core/utils/data'
 import { follow } from './follow'
 
 /**
  * What a form changes of a record. The record may change meanwhile, by others or by what the form itself has saved. Who
- * leaves without saving is asked; `keeps` tells which addresses do not count as leaving, other than that of the form.
+ * leaves without saving is asked.
  */
-export function useFormCopy<Data extends object>(
-  record: () => Data,
-  isSaving: () => boolean,
-  keeps: (to: RouteLocationNormalized) => boolean = () => false,
-): Ref<Data> {
+export function useFormCopy<Data extends object>(record: () => Data, isSaving: () => boolean): Ref<Data> {
   const copy = ref(clone(record())) as Ref<Data>
   watch(record, (now, before) => {
     if (!sameInAnyOrder(now, before)) copy.value = follow(copy.value, before, now)
@@ -21,7 +17,7 @@ export function useFormCopy<Data extends object>(
   useUnsaved({
     hasChanges: () => !sameInAnyOrder(copy.value, record()),
     isSaving,
-    keeps: (to) => to.path === path || keeps(to),
+    keeps: (to) => to.path === path,
   })
   return copy
 }

@@ -40,6 +40,18 @@ it('puts no new reason into a category that has room for one only', async () => 
   expect(sent('POST', '/classbooks/2/absences/types')).toMatchObject([{ category: 'sick' }])
 })
 
+it('asks before another reason takes the place of one with changes', async () => {
+  const { screen, user } = await open(() => h(RouterView), { as: 'ada', at: `${at}/3` })
+  const excuse = () => screen.findByRole<HTMLInputElement>('radio', { name: /^Unentschuldigt/ })
+  await user.click(await excuse())
+  await user.click(screen.getByRole('button', { name: 'Krank gemeldet' }))
+  await user.click(await screen.findByRole('button', { name: 'Weiter bearbeiten' }))
+  expect((await excuse()).checked).toBe(true)
+  await user.click(screen.getByRole('button', { name: 'Krank gemeldet' }))
+  await user.click(await screen.findByRole('button', { name: 'Verwerfen' }))
+  await screen.findByRole('heading', { name: 'Krank gemeldet' })
+})
+
 it('keeps what somebody changes while a reason is saved, and closes the window that renames it', async () => {
   const { screen, user, platform } = await open(() => h(RouterView), { as: 'ada', at })
   const statistics = () => screen.getByRole<HTMLInputElement>('switch', { name: /Statistik/ })
