@@ -25,6 +25,8 @@ export function useTarget(opened: () => ShownFolder) {
     /** of the folder, or of the group at the top of its cloud */
     name: computed(() => picked.value?.name ?? (namesIn(opened().path).join('/') || groupName.value)),
     groupName,
+    /** Only the admins of the group see all that lies there. */
+    isProtected: computed(() => (picked.value ?? opened()).isProtected),
     failed,
     load,
     leave: useWayBack(() => folderRoute(opened())),

@@ -49,6 +49,17 @@ it('asks for a group first where it knows none, and refuses too many files', asy
   await expect.poll(() => button().disabled).toBe(false)
 })
 
+it('says who sees the files in the folder where they go, also after another choice', async () => {
+  const { user, screen, router, platform } = await openAt('/cloud')
+  const { uuid } = platform.files.find(({ is_protected_folder }) => is_protected_folder)!
+  await router.push(`/cloud/upload/file?channel_id=12&uuid=${uuid}&path=/Abgabe&is_protected=true`)
+  await screen.findByText(/Das ist ein Abgabeordner/)
+  await user.click(screen.getByRole('button', { name: /^Ordner/ }))
+  await user.click(await screen.findByRole('button', { name: /^Deutsch/ }))
+  await user.click(screen.getByRole('button', { name: 'Ordner auswählen' }))
+  await screen.findByText('Der Ordner liegt in /Deutsch. Deshalb sehen ihn alle aus der Gruppe Klasse 7b.')
+})
+
 it('tells nobody of what a teacher keeps for himself', async () => {
   const { user, screen, router, platform } = await openAt('/cloud')
   await user.click(await screen.findByRole('button', { name: 'Anna Weber' }))

@@ -25,6 +25,15 @@ it.each([
   expect(sent('POST', '/channels/cloud/5012/create-directory')).toEqual([{ name: 'xy', ...expected }])
 })
 
+it('says who sees it in the folder where it goes, also after another choice', async () => {
+  const { user, screen } = await openAt('/cloud/create/file?channel_id=12&uuid=x&path=/Abgabe&is_protected=true')
+  await screen.findByText(/Nur Gruppen-Admins/)
+  await user.click(await screen.findByRole('button', { name: /Übergeordneter Ordner/ }))
+  await user.click(await screen.findByRole('button', { name: /^Deutsch/ }))
+  await user.click(screen.getByRole('button', { name: 'Ordner auswählen' }))
+  await expect.poll(() => screen.queryByText(/Nur Gruppen-Admins/)).toBeNull()
+})
+
 it('creates a document in the folder of the address, also after a reload', async () => {
   const at = '/cloud/create/file?channel_id=12'
   const { user, screen, sent, platform, router } = await openAt(at)

@@ -8,4 +8,6 @@ export interface PickedFolder {
   uuid?: string
   /** of the folder, or of the group at the top */
   name: string
+  /** It is a folder to hand things in, or lies in one. */
+  isProtected: boolean
 }
