@@ -130,6 +130,15 @@ it('says whose timetable a teacher has chosen, be it a student of a class that s
   await screen.findByRole('button', { name: 'Ben Keller' })
 })
 
+it('tells a teacher which student has no timetable yet', async () => {
+  const { screen, user } = await show('anna')
+  await user.click(await screen.findByRole('button', { name: /^WEB/ }))
+  await user.click(await screen.findByRole('button', { name: 'Personen' }))
+  await user.type(await screen.findByRole('searchbox'), 'Pia')
+  await user.click(await screen.findByRole('button', { name: /Pia Sand/ }))
+  await screen.findByRole('heading', { name: 'Pia Sand hat noch keinen Stundenplan.' })
+})
+
 it('finds the timetable of a teacher by the initials that she chooses', async () => {
   const { screen, user, platform, router } = await show('anna', '/settings')
   platform.person(7)!.shortcut_id = null
