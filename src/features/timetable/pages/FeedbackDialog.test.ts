@@ -63,6 +63,15 @@ it('begins with the courses of the user’s timetable, also in the summer holida
   expect(saved.map(({ state }) => state)).toEqual(['SELECTED', 'DESELECTED', 'DESELECTED'])
 })
 
+it('asks before a description is lost', async () => {
+  const { screen, user, router } = await begin('cora', 8, 'send-feedback')
+  const words = await screen.findByRole<HTMLTextAreaElement>('textbox', { name: 'Was stimmt nicht?' })
+  await user.type(words, 'Montags')
+  void router.push('/more')
+  await user.click(await screen.findByRole('button', { name: 'Weiter bearbeiten' }))
+  expect([words.value, router.currentRoute.value.name]).toEqual(['Montags', 'feedback-dialog-send-feedback'])
+})
+
 it('knows no feedback without a lesson', async () => {
   const { router } = await open(() => h(RouterView), { as: 'ben', at: '/feedback/dialog/8/send-feedback' })
   expect(router.currentRoute.value.path).toBe('/timetable/users/8')
