@@ -1,10 +1,10 @@
-import { join } from 'node:path'
+import { sourceFile } from './source-file.ts'
 
 interface Graph {
   getModuleInfo(id: string): { importedIds: readonly string[] } | null
 }
 
-const source = join(import.meta.dirname, '../src')
+/** The files for the first screens, each with the modules that it is made for. */
 const roots = {
   start: ['app/start.ts'],
   'sign-in': [
@@ -20,7 +20,7 @@ const roots = {
 
 /** All that files need before they can run. */
 function needs(files: string[], graph: Graph): Set<string> {
-  const found = new Set(files.map((file) => join(source, file)))
+  const found = new Set(files)
   for (const id of found) for (const needed of graph.getModuleInfo(id)?.importedIds ?? []) found.add(needed)
   return found
 }
@@ -30,7 +30,8 @@ function needs(files: string[], graph: Graph): Set<string> {
  * small it is.
  */
 export const firstChunks = () =>
-  Object.entries(roots).map(([name, files], index) => {
+  Object.entries(roots).map(([name, paths], index) => {
+    const files = paths.map(sourceFile)
     let known: Set<string> | undefined
     return {
       // what two of them need is in the earlier one

@@ -1,10 +1,20 @@
 import { readFileSync } from 'node:fs'
+import { dirname, join } from 'node:path'
 import type { Plugin } from 'vite'
+import { sourceFile } from './source-file.ts'
 
 const module = 'virtual:screens/'
 const screen = /\(\) => import\('(\.[^']+\.vue)'\)/g
 /** Most visits begin with one of these. */
-const first = /\/(Start|LoginSignIn|LoginSelectSchool|Feed|ChatList|ChannelWrapper|Chat)\.vue$/
+const first = [
+  'features/login/pages/Start.vue',
+  'features/login/pages/LoginSignIn.vue',
+  'features/login/pages/LoginSelectSchool.vue',
+  'features/news/pages/Feed.vue',
+  'features/channels/pages/ChatList.vue',
+  'features/channels/pages/ChannelWrapper.vue',
+  'features/channels/pages/Chat.vue',
+].map(sourceFile)
 
 /**
  * Every address is known from the start, but which files its screen needs, only when one goes there: for some hundred
@@ -17,7 +27,7 @@ export const laterScreens = (): Plugin => ({
   transform(code, id) {
     if (!/\/src\/.*\/routes\.ts$/.test(id) || id.includes(module)) return undefined
     const short = code.replace(screen, (whole, path: string) =>
-      first.test(path) ? whole : `() => laterScreen('${path}')`,
+      first.includes(join(dirname(id), path)) ? whole : `() => laterScreen('${path}')`,
     )
     return `${short}\nconst laterScreen = (path) => import('${module}${id}').then(({ screens }) => screens[path]())`
   },

@@ -1,3 +1,7 @@
+// Makes the check quicker, and nothing else. It leans on the inside of two parsers: how the one of components hands a
+// script on, and that the one of scripts takes `programs`. When a new release of theirs breaks this, do without it: let
+// `parser` be `ts.parser` always in eslint.config.js, as it is for editors, and delete this file. The rules stay the same.
+
 import { createRequire } from 'node:module'
 import { parser } from 'typescript-eslint'
 import ts from 'typescript'

@@ -1,6 +1,7 @@
 import type { Plugin, Rolldown } from 'vite'
 import { logos } from '../src/core/editions/logos.ts'
 import { localeGroups } from '../src/core/text/locales.ts'
+import { sourceFile } from './source-file.ts'
 
 const frame = 'app/layouts/Kivo.vue'
 /** What the application loads for the screens that most visits begin with, and for their language. */
@@ -14,6 +15,7 @@ const wanted: Record<string, string[]> = {
   // which files the others need
   others: ['features/settings/routes.ts'],
 }
+for (const path of Object.values(wanted).flat()) sourceFile(path)
 for (const code of Object.keys(localeGroups)) {
   wanted[code] = [`virtual:texts/${code}`, `dayjs/locale/${code === 'en' ? 'en-gb' : code}.js`]
   wanted[`${code}-main`] = [`virtual:texts/main/${code}`]
