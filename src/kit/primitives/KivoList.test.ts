@@ -10,6 +10,7 @@ it.each([
   ['button', { onClick: () => {} }, 'BUTTON', true, true],
   ['quiet button', { onClick: () => {}, preventHover: true }, 'BUTTON', false, true],
   ['link', { link: '/more' }, 'A', true, true],
+  ['link to elsewhere', { link: 'https://example.org' }, 'A', true, false],
   ['given element', { element: 'div' }, 'DIV', false, false],
 ])('is a row as its caller uses it: %s', async (_, props, element, hoverable, chevron) => {
   await open(() => h(KivoListItem, { title: 'Klasse 7b', ...props }))
