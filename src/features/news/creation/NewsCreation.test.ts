@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { RouterView } from 'vue-router'
 import { open } from '../../../../tests/support/open'
+import { NewsTemplatesApi } from '@/api/NewsTemplatesApi'
 import * as notices from '@/core/notices/notices'
 import { news } from '@/models/news/news'
 
@@ -124,6 +125,23 @@ it('leaves the survey as somebody else has changed it meanwhile', async () => {
   await user.click(await screen.findByRole('button', { name: 'Speichern' }))
   await expect.poll(() => item.title).toBe('Schulfest: Wer hilft mit?!')
   expect(item.survey_id).toBe(other.id)
+})
+
+it('asks before a template replaces what the author has written', async () => {
+  const page = await open(RouterView, { as: 'anna', at: '/news/create' })
+  const { screen, user } = page
+  await NewsTemplatesApi.postNewsTemplates({ title: 'Wandertag', content: 'Treffpunkt ist der Hof' })
+  await write(page)
+  const words = () => screen.getByRole<HTMLTextAreaElement>('textbox', { name: 'Text' }).value
+  const take = async () => user.click(await screen.findByRole('button', { name: /^Wandertag/ }))
+  await user.click(screen.getByRole('button', { name: 'Vorlagen' }))
+  await take()
+  await screen.findByText('Text ersetzen?')
+  await user.click(screen.getAllByRole('button', { name: 'Abbrechen' }).at(-1)!)
+  expect(words()).toBe('Bitte Turnbeutel mitbringen')
+  await take()
+  await user.click(await screen.findByRole('button', { name: 'Ersetzen' }))
+  await expect.poll(words).toBe('Treffpunkt ist der Hof')
 })
 
 it('publishes nothing without a file that got lost while the author went on', async () => {
