@@ -97,8 +97,8 @@ async function detailsFrom(c: Request): Promise<Partial<Absence>> {
     ends_at,
     type_id: type.id,
     // families do not see it, and so cannot change it
-    ...(isTeacher && { comment: text(fields['comment']) || null }),
-    excuse_note: text(fields['excuse_note']) || null,
+    ...(isTeacher && { comment: text(fields['comment']).trim() || null }),
+    excuse_note: text(fields['excuse_note']).trim() || null,
   }
 }
 

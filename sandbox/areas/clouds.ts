@@ -224,7 +224,7 @@ export default new Hono<Sandbox>()
       cloud_id: channel.cloud_id,
       user_id: person.id,
       created_at: now(),
-      name: validName(cloud, `${text(name)}.${extension}`, parent_id),
+      name: validName(cloud, `${text(name).trim()}.${extension}`, parent_id),
       parent_id,
     })
     platform.files.push(document)

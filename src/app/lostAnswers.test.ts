@@ -50,6 +50,20 @@ it.each<Deed>([
     '/channels/12/conferences',
   ],
   [
+    'anna',
+    '/cloud/create/folder?channel_id=12',
+    [['Name des Ordners', 'Fabeln ']],
+    'Ordner erstellen',
+    '/channels/cloud/5012/create-directory',
+  ],
+  [
+    'anna',
+    '/cloud/create/file?channel_id=12',
+    [['Dateiname', 'Fabeln ']],
+    'Datei erstellen',
+    '/channels/cloud/5012/create',
+  ],
+  [
     'ada',
     `/management/${school}/absence-categories`,
     ['Grund hinzufügen', ['Name des Grundes', 'Arzttermin ']],

@@ -92,14 +92,15 @@ export function useAbsenceForm(
     { immediate: true },
   )
 
+  /** Without the spaces that keyboards put behind a word: the platform stores none, and what has arrived is found by its text. */
   const body = (): AbsenceBody => ({
     begins_at: d.timestamp(range.value.begins_at),
     ends_at: d.timestamp(range.value.ends_at),
     type_id: type.value!.id,
     // whose list it was opened in does not matter
     ...(uuid ? { user_id: absence.user_id } : { [keyNames[entity]]: who.id }),
-    comment: comment.value || null,
-    excuse_note: note.value || null,
+    comment: comment.value.trim() || null,
+    excuse_note: note.value.trim() || null,
   })
   const report = useSendOnce(
     async () => (await saveAbsence(classbook, '', body())).data,

@@ -13,7 +13,7 @@ it('lets a mother report one of her children ill, once, though the first answer 
   const { screen, user, sent, platform } = await open(SickNotesOverview, { as: 'cora', at })
   await user.click(screen.getByRole('button', { name: 'Neue Krankmeldung' }))
   await user.click(await screen.findByText('Ben Keller', { selector: '[role=dialog] *' }))
-  await user.type(await screen.findByLabelText('Begründung'), 'Fieber')
+  await user.type(await screen.findByLabelText('Begründung'), 'Fieber ')
   platform.rules.push({ method: 'POST', path: '/classbooks/2/absences', status: 0, arrives: true, times: 1 })
   const send = screen.getByRole('button', { name: 'Krankmeldung einsenden' })
   await user.dblClick(send)
