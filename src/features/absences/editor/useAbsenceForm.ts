@@ -103,9 +103,8 @@ export function useAbsenceForm(
     excuse_note: note.value.trim() || null,
   })
   const report = useSendOnce(
-    async () => (await saveAbsence(classbook, '', body())).data,
-    async (since) => {
-      const { begins_at: from, ends_at: to, type_id, excuse_note } = body()
+    async (wanted: AbsenceBody) => (await saveAbsence(classbook, '', wanted)).data,
+    async (since, { begins_at: from, ends_at: to, type_id, excuse_note }) => {
       const params = { with_deleted: 0, begins_at: from, ends_at: to }
       const { data } = await ClassbookApi.getAbsencesByEntityNameEntityId(classbook, entity, who.id, { params })
       return data.absences.find(
@@ -117,6 +116,10 @@ export function useAbsenceForm(
           dayjs(other.created_at).isAfter(since),
       )
     },
+    // a class has an absence for each of its students
+    entity === 'users'
+      ? async (arrived, wanted) => (await saveAbsence(classbook, arrived.uuid, wanted, true)).data
+      : undefined,
   )
 
   /** As it goes back. Its times belong together: one of them moved by each of two people would make no sense. */
@@ -155,7 +158,7 @@ export function useAbsenceForm(
   const { run: save, isRunning: isSaving } = useTask(async () => {
     isTypeMissing.value = !type.value
     if (!type.value) return
-    const data = uuid ? await change(uuid) : await report()
+    const data = uuid ? await change(uuid) : await report(body())
     if (!data) return
     absences.insertOrUpdate(data)
     saved(data)

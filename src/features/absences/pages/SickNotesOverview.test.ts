@@ -23,6 +23,23 @@ it('lets a mother report one of her children ill, once, though the first answer 
   expect(sent('POST', '/classbooks/2/absences')).toMatchObject([{ user_id: 8, type_id: 2, excuse_note: 'Fieber' }])
 })
 
+it('corrects a sick note that had arrived when its answer was lost', async () => {
+  const { screen, user, sent, platform } = await open(SickNotesOverview, { as: 'cora', at })
+  await user.click(screen.getByRole('button', { name: 'Neue Krankmeldung' }))
+  await user.click(await screen.findByText('Ben Keller', { selector: '[role=dialog] *' }))
+  await user.type(await screen.findByLabelText('Begründung'), 'Mumps')
+  platform.rules.push({ method: 'POST', path: '/classbooks/2/absences', status: 0, arrives: true, times: 1 })
+  const send = screen.getByRole('button', { name: 'Krankmeldung einsenden' })
+  await user.click(send)
+  await expect.poll(() => sent('POST', '/classbooks/2/absences')).toHaveLength(1)
+  await expect.poll(() => send.ariaBusy).not.toBe('true')
+  await user.type(screen.getByLabelText('Begründung'), ' und Husten')
+  await user.click(send)
+  await vi.waitFor(() => expect(screen.queryByLabelText('Begründung')).toBeNull())
+  const notes = absencesOf(platform).absences.map(({ excuse_note }) => excuse_note)
+  expect(notes.filter((note) => note?.startsWith('Mumps'))).toEqual(['Mumps und Husten'])
+})
+
 it('asks whoever leaves a sick note that he has not sent', async () => {
   const { screen, user, router } = await open(SickNotesOverview, { as: 'cora', at })
   await user.click(screen.getByRole('button', { name: 'Neue Krankmeldung' }))
