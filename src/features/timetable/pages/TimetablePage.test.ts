@@ -130,6 +130,15 @@ it('says whose timetable a teacher has chosen, be it a student of a class that s
   await screen.findByRole('button', { name: 'Ben Keller' })
 })
 
+it('lets parents choose the class of a child without one', async () => {
+  const { screen, router, platform } = await show('cora', '/settings')
+  for (const id of [8, 15]) platform.person(id)!.grade_id = null
+  await useUsersStore().getSelf()
+  await router.push('/timetable')
+  await screen.findByRole('heading', { name: 'Ben Keller hat noch keinen Stundenplan.' })
+  await screen.findByRole('button', { name: 'Klasse für Ben auswählen' })
+})
+
 it('tells a teacher which student has no timetable yet', async () => {
   const { screen, user } = await show('anna')
   await user.click(await screen.findByRole('button', { name: /^WEB/ }))
