@@ -60,6 +60,35 @@ it('asks one question after the other', async () => {
   await screen.findByRole('heading', { name: /2\. Stunde/ })
 })
 
+it('takes the courses beside all others, unless the user says otherwise', async () => {
+  const { screen, user, platform, router, sent } = await open(() => h(RouterView), { as: 'emma', at: '/settings' })
+  const { courses, lessons } = platform.timetable
+  const known = courses.find(({ id }) => id === 9001)!
+  for (const [index, choice] of ['Chor', 'Schach'].entries()) {
+    const course = { ...known, id: 9004 + index, choice }
+    courses.push(course)
+    lessons.push({ id: 99_000 + index, course, weekday: 1 + index, hour: 8 })
+  }
+  await router.push('/timetable')
+  await user.click(await screen.findByRole('button', { name: 'Kurse auswählen' }))
+  await user.click(await screen.findByRole('button', { name: 'Los geht’s!' }))
+  await user.click(await screen.findByRole('button', { name: /Latein/ }))
+  const [, second] = await screen.findAllByRole('checkbox', { checked: true })
+  await user.click(second!)
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await screen.findByRole('heading', { name: /Letzter Check/ })
+  // the way back shows them as they were left
+  router.back()
+  const page = (await screen.findByRole('button', { name: 'Weiter' })).closest('main')!
+  const ticks = within(page).getAllByRole('checkbox')
+  expect(ticks.map(({ ariaChecked }) => ariaChecked)).toEqual(['true', 'false'])
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await user.click(await screen.findByRole('button', { name: 'Kurse speichern' }))
+  await screen.findByRole('heading', { name: 'Fertig!' })
+  const [{ courses: saved }] = sent('PUT', '/users/15/timetable/courses') as [{ courses: { state: string }[] }]
+  expect(saved.map(({ state }) => state)).toEqual(['DESELECTED', 'SELECTED', 'DESELECTED', 'SELECTED', 'DESELECTED'])
+})
+
 it('stays where it is when the school refuses the choice', async () => {
   const { screen, user, course, sent } = await begin()
   await user.click(await course(/Latein/))
