@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { h } from 'vue'
+import { RouterView } from 'vue-router'
 import { open } from '@tests/open'
 import { mySchool } from '@/models/people/me'
 import { schools } from '@/models/people/schools'
@@ -24,4 +25,14 @@ it.each([
   await user.click(await screen.findByRole('button', { name: 'Beitreten' }))
   await expect.poll(() => router.currentRoute.value.name).toBe(screenAfter)
   expect(close).toHaveBeenCalledTimes(closed)
+})
+
+it('shows the group that somebody has joined in his list', async () => {
+  const { screen, user, platform } = await open(RouterView, { as: 'rolf', at: '/more/channels' })
+  schools.update(mySchool.value!.id, { properties: { channels: '0' } })
+  platform.channels.find(({ name }) => name === 'Chor')!.code = 'LALALA'
+  await user.click(await screen.findByText('Gruppe mit Code beitreten'))
+  expect(screen.queryByText('Chor')).toBeNull()
+  await user.type(await screen.findByLabelText('Zugangscode eingeben'), 'LALALA{Enter}')
+  await screen.findByText('Chor')
 })
