@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { refusals } from '@/core/notices/notices'
 import { me_id } from '@/models/people/me'
 import { open } from '@tests/open'
 import App from './App.vue'
@@ -17,4 +18,12 @@ it('leads the keyboard to the next screen, also when a key has opened it in the 
   const { router } = await open(App, { as: 'anna', at: '/more' })
   await router.push('/news')
   await expect.poll(() => document.activeElement?.tagName).toBe('H1')
+})
+
+it('says once why a page stays closed', async () => {
+  const { screen } = await open(App, { as: 'cora', at: '/settings/99999' })
+  await screen.findByText(/Das dürfen Sie nicht sehen/)
+  // the platform has said so too, by a notice
+  expect(refusals.value).toHaveLength(1)
+  await expect.poll(() => document.querySelector('.toasts--default')?.textContent, { timeout: 2000 }).toBe('')
 })
