@@ -15,7 +15,7 @@ interface Present<Data> {
   text?: string | null
 }
 
-interface Change<Data, Reply> {
+export interface Change<Data, Reply> {
   /** the record as the user saw it when he began */
   before: Data
   written: Data

@@ -16,8 +16,7 @@ import SettingsEditUsername from './SettingsEditUsername.vue'
 import TeachingGradesForm from './TeachingGradesForm.vue'
 
 const texts = () => allTexts('management')
-const UserPermissions = laterPart(() => import('@/management/users/rights/UserPermissions.vue'), { texts })
-const UserRoles = laterPart(() => import('@/management/users/rights/UserRoles.vue'), { texts })
+const UserRightsForm = laterPart(() => import('@/management/users/rights/UserRightsForm.vue'), { texts })
 
 interface Form {
   title: () => string
@@ -33,6 +32,7 @@ const form = (title: () => string, component: Component, more: Partial<Form> = {
   ...more,
 })
 const centered = { centered: true }
+const rights = (kind: 'roles' | 'permissions') => ({ props: (user: User) => ({ kind, user }) })
 const teaching = (isTeachingGrade: boolean) => ({
   props: ({ id }: User) => ({ userId: id, isTeachingGrade }),
 })
@@ -51,8 +51,12 @@ export const forms = {
     props: undefined,
   }),
   changeLanguage: form(() => t('settings.profile.modals.change_language.title'), SettingsEditLanguage),
-  changePermissions: form(() => t('settings.profile.modals.change_permissons.title'), UserPermissions),
-  changeRoles: form(() => t('settings.profile.modals.change_roles.title'), UserRoles),
+  changePermissions: form(
+    () => t('settings.profile.modals.change_permissons.title'),
+    UserRightsForm,
+    rights('permissions'),
+  ),
+  changeRoles: form(() => t('settings.profile.modals.change_roles.title'), UserRightsForm, rights('roles')),
   connectChild: form(() => t('settings.add_child.link_child'), SettingsConnectChild),
   addTeachingGrades: form(() => t('settings.profile.teacher.grade.title'), TeachingGradesForm, teaching(true)),
   addCoTeachingGrades: form(() => t('settings.profile.teacher.co_grade.title'), TeachingGradesForm, teaching(false)),

@@ -1,6 +1,5 @@
 import { ClassbookApi } from '@/api/ClassbookApi'
 import type { AbsenceTypeReply } from '@/api/replies/classbook'
-import { saveChange } from '@/core/http/saveChange'
 import { useSendOnce } from '@/core/http/sendOnce'
 import { useLoad } from '@/core/http/useLoad'
 import { useTask } from '@/core/http/useTask'
@@ -31,23 +30,10 @@ export function useTypes(classbook: () => number | undefined, opened: (id?: numb
     opened(type.id)
     return type
   })
-  const { run: update, isRunning: isUpdating } = useTask(async (written: AbsenceTypeReply) => {
-    const isSame = ({ id }: AbsenceTypeReply) => id === written.id
-    const isSaved = await saveChange({
-      before: data.value!.types.find(isSame)!,
-      written,
-      async read() {
-        const now = (await ClassbookApi.getAbsenceTypes(classbook()!)).data.find(isSame)
-        return now && { data: now, text: now.meta.name }
-      },
-      write: (type) => ClassbookApi.putAbsenceTypesById(classbook()!, type.id, { ...type, name: type.meta.name }),
-    })
-    if (isSaved) await load()
-  })
   const { run: remove, isRunning: isRemoving } = useTask(async ({ id }: AbsenceTypeReply) => {
     await ClassbookApi.deleteAbsenceTypesById(classbook()!, id)
     await load()
     opened()
   })
-  return { choice: data, failed, load, create, isCreating, update, isUpdating, remove, isRemoving }
+  return { choice: data, failed, load, create, isCreating, remove, isRemoving }
 }
