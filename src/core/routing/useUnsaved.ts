@@ -1,4 +1,4 @@
-import { onScopeDispose } from 'vue'
+import { inject, onScopeDispose, type InjectionKey } from 'vue'
 import { useRouter, type RouteLocationNormalized } from 'vue-router'
 import { confirmModal } from '../notices/confirmModal'
 import { textsOf } from '../text/texts'
@@ -8,34 +8,50 @@ interface Entered {
   hasChanges: () => boolean
   /** It is on its way. Whoever left now would believe that he has stopped it. */
   isSaving: () => boolean
-  /** the addresses where it stays */
-  keeps: (to: RouteLocationNormalized) => boolean
+}
+
+/** The window around a screen or a form. It asks before it closes, once for all that is in it. */
+export const windowAround: InjectionKey<Set<Entered>> = Symbol('window')
+
+/** Tells the window around a form, if there is one, what somebody has entered. */
+export function useInWindow(entered: Entered): void {
+  const around = inject(windowAround, undefined)
+  around?.add(entered)
+  onScopeDispose(() => around?.delete(entered))
+}
+
+let question: Promise<boolean> | undefined
+/** Whether what somebody has entered may be lost. An impatient user is asked once. */
+export function askToDrop(): Promise<boolean> {
+  const { t } = textsOf('calendar.event_creation.close_modal')
+  return (question ??= confirmModal({
+    title: t('title'),
+    text: t('description'),
+    okTitle: t('submit'),
+    cancelTitle: t('cancel'),
+  }).finally(() => (question = undefined)))
 }
 
 /**
- * Asks before the back button, a link or a reload loses what somebody has entered. The returned function asks for the
- * screen's own ways out, and answers whether they may be taken.
+ * Asks before the back button, a link, a reload or the end of its window loses what somebody has entered. The returned
+ * function asks for the screen's own ways out, and answers whether they may be taken.
  */
-export function useUnsaved({ hasChanges, isSaving, keeps }: Entered) {
-  const { t } = textsOf('calendar.event_creation.close_modal')
+export function useUnsaved({
+  hasChanges,
+  isSaving,
+  keeps,
+}: Entered & { /** the addresses where it stays */ keeps: (to: RouteLocationNormalized) => boolean }) {
   let isGivenUp = false
   const isAtStake = () => !isGivenUp && hasChanges()
 
-  let question: Promise<boolean> | undefined
   async function mayLeave(): Promise<boolean> {
     if (isSaving()) return false
     if (!isAtStake()) return true
-    question ??= confirmModal({
-      title: t('title'),
-      text: t('description'),
-      okTitle: t('submit'),
-      cancelTitle: t('cancel'),
-    })
-    isGivenUp = await question
-    question = undefined
+    isGivenUp = await askToDrop()
     return isGivenUp
   }
 
+  useInWindow({ hasChanges: isAtStake, isSaving })
   // whoever is signed out has to go
   const stop = useRouter().beforeEach((to) => Boolean(to.meta.isPublic) || (keeps(to) && !isSaving()) || mayLeave())
   onScopeDispose(stop)

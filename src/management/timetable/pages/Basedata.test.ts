@@ -30,7 +30,7 @@ const openTab = async (tab: string) => {
 }
 
 it('adds teachers one after the other, each short name once', async () => {
-  const { screen, press, write, pushed } = await openTab('teacher')
+  const { screen, user, press, write, pushed } = await openTab('teacher')
   await press('Lehrkräfte hinzufügen')
   await write('Kürzel', ' ZZ ')
   await write('Vorname', 'Zoe')
@@ -41,7 +41,10 @@ it('adds teachers one after the other, each short name once', async () => {
   await press('Speichern und nächsten eintragen')
   await expect.poll(() => screen.getByLabelText<HTMLInputElement>('Kürzel').value).toBe('')
   await expect.poll(() => pushed('teachers')).toMatchObject([{ id: 'ZZ', shortcut: 'ZZ', fullname: 'Zoe Zander' }])
+  await user.keyboard('{Escape}')
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
 
+  await press('Lehrkräfte hinzufügen')
   await write('Kürzel', 'ZZ')
   await write('Vorname', 'Zora')
   await write('Nachname', 'Zorn')

@@ -1,0 +1,46 @@
+import { expect, it } from 'vitest'
+import { h, ref } from 'vue'
+import { open } from '@tests/open'
+import KivoField from '../forms/KivoField.vue'
+import KivoForm from '../forms/KivoForm.vue'
+import KivoModal from './KivoModal.vue'
+import ModalButton from './ModalButton.vue'
+
+it('asks before a window closes in which somebody has written, unless it was saved', async () => {
+  const isOpen = ref(true)
+  const show = (to: boolean) => void (isOpen.value = to)
+  const name = ref('Anna')
+  const { screen, user } = await open(() =>
+    h(KivoModal, { modelValue: isOpen.value, 'onUpdate:modelValue': show, title: 'Name' }, () =>
+      h(KivoForm, { nextFunction: () => show(false) }, () => [
+        h(KivoField, {
+          modelValue: name.value,
+          'onUpdate:modelValue': (text?: string | number | null) => void (name.value = String(text)),
+          name: 'name',
+          label: 'Name',
+        }),
+        h(ModalButton, { type: 'submit' }, () => 'Speichern'),
+      ]),
+    ),
+  )
+  const press = async (button: string) => user.click(await screen.findByRole('button', { name: button }))
+  const isGone = () => expect.poll(() => screen.queryByLabelText('Name', { selector: 'input' })).toBeNull()
+  await screen.findByLabelText('Name', { selector: 'input' })
+  await press('Schließen')
+  await isGone()
+
+  show(true)
+  await user.type(await screen.findByLabelText('Name', { selector: 'input' }), ' Berg')
+  await press('Schließen')
+  await press('Weiter bearbeiten')
+  expect([isOpen.value, name.value]).toEqual([true, 'Anna Berg'])
+  await press('Schließen')
+  await press('Verwerfen')
+  await isGone()
+
+  show(true)
+  await user.type(await screen.findByLabelText('Name', { selector: 'input' }), 'er')
+  await press('Speichern')
+  await isGone()
+  expect(screen.queryByRole('dialog')).toBeNull()
+})
