@@ -96,5 +96,5 @@ export function followScreens(router: Router, signal: AbortSignal): void {
     void arrive(now < before ? left.get(now) : undefined)
   })
   // nobody waits for the name of the first screen, whose heading may come late
-  void firstScreen().then(() => visit || arrive(undefined, false))
+  void firstScreen().then(() => (visit ? undefined : arrive(undefined, false)))
 }
