@@ -14,11 +14,10 @@ export async function importAgain<Part>(load: () => Promise<Loaded<Part>>): Prom
     if (!address) return load()
     const another = new URL(address)
     another.searchParams.set('again', String(Date.now()))
-    const file = (await import(/* @vite-ignore */ another.href)) as object
-    // a built file holds its parts under short names
-    const part = [file, ...(Object.values(file) as unknown[])].find(
-      (one): one is Loaded<Part> => 'default' in Object(one),
-    )
+    const file = (await import(/* @vite-ignore */ another.href)) as Record<string, unknown>
+    // a built file may hold several parts under short names, and the function that loads ours picks it by that name
+    const [, , name = ''] = /\.then\(\(?([\w$]+)\)? *=> *\1\.([\w$]+)\)/.exec(String(load)) ?? []
+    const part = [file[name], file, ...Object.values(file)].find((one): one is Loaded<Part> => 'default' in Object(one))
     if (!part) throw failure
     return part
   }
