@@ -20,16 +20,17 @@ export function useInWindow(entered: Entered): void {
   onScopeDispose(() => around?.delete(entered))
 }
 
-let question: Promise<boolean> | undefined
-/** Whether what somebody has entered may be lost. An impatient user is asked once. */
-export function askToDrop(): Promise<boolean> {
+/** Asks whether what somebody has entered may be lost. An impatient user is asked once. */
+export function useQuestion() {
   const { t } = textsOf('calendar.event_creation.close_modal')
-  return (question ??= confirmModal({
-    title: t('title'),
-    text: t('description'),
-    okTitle: t('submit'),
-    cancelTitle: t('cancel'),
-  }).finally(() => (question = undefined)))
+  let question: Promise<boolean> | undefined
+  return () =>
+    (question ??= confirmModal({
+      title: t('title'),
+      text: t('description'),
+      okTitle: t('submit'),
+      cancelTitle: t('cancel'),
+    }).finally(() => (question = undefined)))
 }
 
 /**
@@ -41,13 +42,14 @@ export function useUnsaved({
   isSaving,
   keeps,
 }: Entered & { /** the addresses where it stays */ keeps: (to: RouteLocationNormalized) => boolean }) {
+  const mayBeLost = useQuestion()
   let isGivenUp = false
   const isAtStake = () => !isGivenUp && hasChanges()
 
   async function mayLeave(): Promise<boolean> {
     if (isSaving()) return false
     if (!isAtStake()) return true
-    isGivenUp = await askToDrop()
+    isGivenUp = await mayBeLost()
     return isGivenUp
   }
 
