@@ -54,8 +54,18 @@ async function keep(links: SchoolLink[]): Promise<void> {
   for (const link of links)
     await upsertStored(SchoolApi.schoolLinksUrl(school.uuid, link.partner_uuid ? 'partners' : 'links'), link)
 }
+async function keepOne(link: SchoolLink): Promise<SchoolLink> {
+  await keep([link])
+  return link
+}
 
-export const create = async (link: Partial<SchoolLink>) => keep([(await MiscApi.postMiscLinks(link)).data])
+export const create = async (link: Partial<SchoolLink>) => keepOne((await MiscApi.postMiscLinks(link)).data)
+
+/** As the platform has it now, unless somebody has deleted it. */
+export async function fetchLink(uuid: string): Promise<SchoolLink | undefined> {
+  if (me.value) await fetchLinksBySchool(me.value)
+  return schoolLinks.find(uuid) ?? undefined
+}
 
 /** A link of this name and address, if the platform has one by now. */
 export async function findAlike({ name, link }: Partial<SchoolLink>): Promise<SchoolLink | undefined> {
@@ -64,7 +74,7 @@ export async function findAlike({ name, link }: Partial<SchoolLink>): Promise<Sc
 }
 
 export const updateById = async (link: Partial<SchoolLink> & Pick<SchoolLink, 'uuid'>) =>
-  keep([(await MiscApi.putMiscLinksById(link.uuid, link)).data])
+  keepOne((await MiscApi.putMiscLinksById(link.uuid, link)).data)
 
 export const reorder = async (links: readonly SchoolLink[]) =>
   keep((await MiscApi.putMiscLinksReorder(links.map(({ uuid }) => uuid))).data)

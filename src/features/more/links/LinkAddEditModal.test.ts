@@ -1,7 +1,8 @@
 import { expect, it, vi } from 'vitest'
-import { h } from 'vue'
+import { h, ref } from 'vue'
 import { schoolLinks } from '@/models/news/schoolLinks'
 import { open } from '@tests/open'
+import { linksOf } from '../../../../sandbox/areas/links'
 import LinkAddEditModal from './LinkAddEditModal.vue'
 
 it('creates a link for some people, and none that could run code', async () => {
@@ -51,4 +52,20 @@ it('takes all three groups for everybody', async () => {
   await user.click(await screen.findByRole('checkbox', { name: /Elternteile/ }))
   await expect.poll(() => screen.getByRole<HTMLInputElement>('switch').checked).toBe(true)
   expect(screen.queryByRole('checkbox')).toBeNull()
+})
+
+it('keeps what a colleague has changed of a link meanwhile', async () => {
+  const close = vi.fn()
+  const begin = ref(false)
+  const page = await open(() => begin.value && h(LinkAddEditModal, { link, onClose: close }), { as: 'ada' })
+  const { screen, user, platform, sent } = page
+  const [stored] = linksOf(platform).links
+  const link = { ...stored! }
+  begin.value = true
+  await user.type(await screen.findByLabelText('Beschreibung'), ', jeden Tag')
+  stored!.name = 'Mensaplan'
+  await user.click(screen.getByRole('button', { name: 'Link bearbeiten' }))
+  await vi.waitFor(() => expect(close).toHaveBeenCalled())
+  const joined = { name: 'Mensaplan', description: 'Was es in der Mensa gibt, jeden Tag' }
+  expect(sent('PUT', `/links/${stored!.uuid}`)).toMatchObject([joined])
 })
