@@ -1,7 +1,6 @@
 import { expect, it } from 'vitest'
 import { open } from '@tests/open'
 import { uuid } from '../../../../sandbox/records/uuid'
-import GroupList from './GroupList.vue'
 import QueryNotification from './QueryNotification.vue'
 
 it('only counts until the switch confirms the push, and sends nothing half-written', async () => {
@@ -28,13 +27,20 @@ it('only counts until the switch confirms the push, and sends nothing half-writt
     ])
 })
 
-it('leads from a group to its members, and from somebody to his profile', async () => {
+it('leads from a group to its members, from somebody to his profile, and back to where one was', async () => {
   const at = `/management/${uuid('school', 3)}/channels`
-  const { screen, user, router } = await open(GroupList, { as: 'ada', at })
+  const { screen, user, router } = await open({ template: '<RouterView />' }, { as: 'ada', at })
   const path = () => router.currentRoute.value.path
   await user.click(await screen.findByRole('button', { name: 'Goethe-Schule' }))
   await expect.poll(path).toMatch(/^\/channels\/\d+\/edit\/members$/)
+
+  router.back()
   await user.click(await screen.findByRole('button', { name: 'Nutzer' }))
+  await user.type(await screen.findByRole('searchbox'), 'Keller')
   await user.click(await screen.findByRole('button', { name: /Ben Keller/ }))
   await expect.poll(path).toBe('/settings/8')
+  router.back()
+  const box = await screen.findByRole<HTMLInputElement>('searchbox')
+  expect(box.value).toBe('Keller')
+  expect(screen.getByRole('button', { name: 'Nutzer' }).ariaPressed).toBe('true')
 })
