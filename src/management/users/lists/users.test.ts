@@ -64,9 +64,10 @@ it('deletes for good only after two yeses, and keeps whom the platform does not 
   expect(sent('PUT', '/users/recover')).toEqual([])
 })
 
-it('counts the requests that still wait after each answer', async () => {
-  const { screen, user, router } = await openList('deletion-request-users')
-  await screen.findByRole('link', { name: /Löschanfragen 3/ })
+it('counts the requests that still wait, also after other tabs, and after each answer', async () => {
+  const { screen, user, router } = await open(page, { as: 'ada', at: `/management/${school}/user-creation-history` })
+  await user.click(await screen.findByRole('link', { name: 'Benutzer' }))
+  await user.click(await screen.findByRole('link', { name: /Löschanfragen 3/ }))
   const [first] = await screen.findAllByRole('button', { name: 'Löschanfrage annehmen' })
   await user.click(first!)
   await user.click(await screen.findByRole('button', { name: 'Annehmen' }))
