@@ -44,8 +44,8 @@ export type Onboarding = Partial<
 export class SchoolApi {
   static schoolsUrl = (school: string) => path`/schools/${school}`
   static getSchool = get<SchoolReply>()(this.schoolsUrl)
-  static putSchool = (school: Partial<SchoolReply> & { uuid: string }) =>
-    put<object, SchoolReply>()(this.schoolsUrl)(school.uuid, school)
+  static putSchool = (school: Partial<SchoolReply> & { uuid: string }, options?: CallOptions) =>
+    put<object, SchoolReply>()(this.schoolsUrl)(school.uuid, school, options)
   static schoolLinksUrl = (school: string, list: 'links' | 'partners') => path`/schools/${school}/${list}`
   static schoolsExtendedUrl = (school: string) => path`/schools/${school}?extended=1`
   /** Gives the record itself. `useManagementStore` holds that of the administered school. */

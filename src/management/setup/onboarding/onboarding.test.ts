@@ -1,5 +1,6 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { RouterView } from 'vue-router'
+import * as notices from '@/core/notices/notices'
 import { schools } from '@/models/people/schools'
 import { open } from '@tests/open'
 import { onboardingOf } from '../../../../sandbox/records/onboarding'
@@ -50,6 +51,22 @@ it('saves the school of those who plan here, although its timetable could not be
   expect(sent('PUT', `/schools/${school}`)).toHaveLength(1)
   await user.click(await next())
   await at('onboarding-import-users')
+})
+
+it('tells once of each press whether all of it is saved', async () => {
+  const { screen, user, at, platform, sent } = await begin({ PENDING: true }, { provider: 'kivo-planner' })
+  await at('onboarding-edit-school')
+  await screen.findByRole('button', { name: /^Beginn: 01.08/ })
+  const told = vi.spyOn(notices, 'notice')
+  const save = screen.getByRole('button', { name: 'Speichern' })
+  for (const [presses, type] of ['success', 'error'].entries()) {
+    await user.click(save)
+    await expect.poll(() => sent('PUT', `/schools/${school}`)).toHaveLength(presses + 1)
+    await expect.poll(() => save.ariaDisabled).toBeNull()
+    expect(told.mock.calls.map(([notice]) => notice.type)).toEqual([type])
+    told.mockClear()
+    platform.rules.push({ path: '/timetables/editor/push/timetable_meta', status: 500 })
+  }
 })
 
 it('goes on where somebody left, with the steps before behind him', async () => {
