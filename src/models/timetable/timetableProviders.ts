@@ -90,7 +90,7 @@ function indiware4(): UploadInterface {
 
 const virmoProject = (): UploadInterface => ({
   inputs: [
-    file(virmoField, t('project_file'), ['vmx', 'virmo'], t('choose_project_file')),
+    file(virmoField, t('project_file'), ['vmp', 'vmx', 'virmo'], t('choose_project_file')),
     {
       type: 'options',
       variable: 'virmo-options',

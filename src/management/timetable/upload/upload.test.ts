@@ -70,8 +70,8 @@ it.each([
   [
     'virmo-periods',
     'virmo-remote',
-    'Aktuelle .vmx- oder .virmo-Datei auswählen',
-    'a.vmx',
+    'Aktuelle .vmp-, .vmx- oder .virmo-Datei auswählen',
+    'a.vmp',
     { 'virmo-options': { show_dont_print: true } },
   ],
   [
