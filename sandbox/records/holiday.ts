@@ -19,7 +19,7 @@ export const holidaysOf = state(() => {
 export const holidayRecord = ({ id, name, from, to }: ReturnType<typeof holidaysOf>[number]) => ({
   id,
   name,
-  shortcut: name,
+  shortcut: name.slice(0, 3),
   begins_at: on(new Date(`${from} 00:00:00`), 0),
   ends_at: on(new Date(`${to} 00:00:00`), 24 * 60 - 1),
   meta: { displayname: name },

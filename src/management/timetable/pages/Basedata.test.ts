@@ -8,6 +8,7 @@ import { lessons, lessonsOf } from '@/models/timetable/lessons'
 import { subjects } from '@/models/timetable/subjects'
 import { teachers } from '@/models/timetable/teachers'
 import { times } from '@/models/timetable/times'
+import { timetable_meta } from '@/models/timetable/timetableMeta'
 import { useTimetablePlannerStore } from '@/store/timetablePlanner'
 import { open } from '@tests/open'
 import { uuid } from '../../../../sandbox/records/uuid'
@@ -142,6 +143,17 @@ it('stores holidays as whole days, and warns of others at the same time', async 
   ])
   // the days stay, and belong to the one just saved by now
   await screen.findByText(/schon andere Ferien/)
+})
+
+it('begins new holidays within the school year that is planned', async () => {
+  const { screen, press, write, pushed } = await openTab('holiday')
+  timetable_meta.update(() => true, { begins_at: '2099-08-01', ends_at: '2100-07-15' })
+  await press('Ferien hinzufügen')
+  await write('Kürzel', 'PÄD')
+  await press('Speichern')
+  const begins_at = dayjs('2099-08-01').unix()
+  await expect.poll(() => pushed('holidays')).toMatchObject([{ begins_at, ends_at: begins_at }])
+  await screen.findByRole('row', { name: 'PÄD PÄD 01.08.99 01.08.99' })
 })
 
 it('composes no course twice, hints at similar ones, and takes its lessons along when it goes', async () => {
