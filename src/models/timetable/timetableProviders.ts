@@ -70,7 +70,9 @@ const indiware = (): UploadInterface => ({
     },
   ],
   rename: {
-    'indiware-vp': ({ name }) => `indiware-vp-${name.replace('Vertretungsplan Schüler', '').replace('.xml', '')}`,
+    // a Mac writes an ü as two signs
+    'indiware-vp': ({ name }) =>
+      `indiware-vp-${name.normalize().replace('Vertretungsplan Schüler', '').replace('.xml', '')}`,
   },
 })
 

@@ -51,7 +51,10 @@ async function openUpload(
 
 it('sends all files together, each below the name that the service expects, and then starts anew', async () => {
   const { screen, user, choose, button, uploads, events } = await openUpload()
-  const lists = ['7a', '7b'].map((name) => new File(['a'], `Vertretungsplan Schüler${name}.xml`))
+  // one comes from a Mac
+  const lists = ['Vertretungsplan Schüler7a.xml', 'Vertretungsplan Schüler7b.xml'.normalize('NFD')].map(
+    (name) => new File(['a'], name),
+  )
   await choose('Vertretungsplan-Ordner (VP-Klassen -> XML+)', ...lists, new File(['a'], 'Notizen.txt'))
   await screen.findByText('2 files')
   // changes alone are no timetable
