@@ -55,16 +55,18 @@ export function useContentMove(channel: () => Channel) {
   })
 
   /** A group can be decided on once. Whoever got no answer learns with his next try that it has been done. */
+  let decision: () => Promise<ChannelReply | undefined>
   const decideOnce = useSendOnce(
-    (send: () => Promise<ChannelReply | undefined>) => send(),
+    () => decision(),
     async () => {
       const { data } = await ChannelsApi.getChannelsById(channel().id)
       return data.meta.is_movable ? undefined : data
     },
   )
-  async function decide(send: () => Promise<ChannelReply | undefined>) {
+  async function decide(send: typeof decision) {
+    decision = send
     try {
-      return await decideOnce(send)
+      return await decideOnce()
     } catch (failure) {
       // another admin may have been faster: then there is nothing left to ask
       if (isRefused(failure)) void ifPossible(() => reloadChannel(channel().id))
