@@ -28,6 +28,8 @@ export async function importAgain<Part>(load: () => Promise<Loaded<Part>>): Prom
   } catch (failure) {
     const address = /imported module: (\S+)/.exec(String(failure))?.[1]
     if (!address) return load()
+    // what is missing may be another file that ours needs, and then only a fresh start helps
+    if (!String(load).includes(new URL(address).pathname.split('/').at(-1)!)) throw failure
     const file = await loadOther(address)
     // a built file may hold several parts under short names, and the function that loads ours picks it by that name
     const [, , name = ''] = /\.then\(\(?([\w$]+)\)? *=> *\1\.([\w$]+)\)/.exec(String(load)) ?? []
