@@ -189,6 +189,8 @@ function retire(people: Person[]): void {
   leaving.slice(0, 5).forEach((person, index) => {
     Object.assign(person, { state: 'DELETED', left_at: later(-(2 + index * 5) * DAY) })
   })
+  // one of them had never registered, and had no name yet
+  Object.assign(leaving[4]!, { firstname: '', lastname: '', username: '', email: '', code: 'gone23456789' })
   leaving.slice(5, 8).forEach((person, index) => {
     Object.assign(person, { state: 'ARCHIVED', left_at: later(-(40 + index * 30) * DAY) })
   })

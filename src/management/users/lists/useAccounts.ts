@@ -7,8 +7,14 @@ import { usePagedList } from '@/kit/lists/usePagedList'
 /** One of the lists of accounts that are about to go or have gone, by an address that has a query already. */
 export const useAccounts = (url: string) => usePagedList<AccountRow>({ url: `${url}&order-by=&order-dir=asc&` })
 
+/** Who has never registered may have no names, only a code. */
+const named = (names: string[], between: string) => names.filter(Boolean).join(between) || t('global.activation_code')
+
 /** Whom a question is about: no other one by mistake. */
-export const nameOf = ({ firstname, lastname }: AccountRow) => `${firstname} ${lastname}`
+export const nameOf = ({ firstname, lastname }: AccountRow) => named([firstname, lastname], ' ')
+
+/** as lists are sorted */
+export const surnameFirst = ({ firstname, lastname }: AccountRow) => named([lastname, firstname], ', ')
 
 const fields = 'management.management_users.fields'
 

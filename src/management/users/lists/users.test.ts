@@ -45,6 +45,8 @@ it('deletes for good only after two yeses, and keeps whom the platform does not 
   await expect.poll(() => rows().length).toBe(5)
   const begin = () => user.click(within(rows()[0] as HTMLElement).getByRole('button', { name: 'Endgültig löschen' }))
   await begin()
+  // had no name yet
+  await within(await screen.findByRole('dialog')).findByText(/^Aktivierungscode: /)
   await press('Weiter')
   await screen.findByRole('dialog', { name: 'Sind Sie ganz sicher?' })
   await press('Abbrechen')
