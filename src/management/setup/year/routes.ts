@@ -1,7 +1,7 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { management } from '../../managementGuard'
+import { management, partOfManagement } from '../../managementGuard'
 
-const change = { middleware: management, group: 'school-year-change-type' }
+const change = { middleware: partOfManagement, group: 'school-year-change-type' }
 
 /** How a school moves into its next year, and the years it has. */
 export const schoolYearRoutes: RouteRecordRaw[] = [

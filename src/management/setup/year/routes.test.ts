@@ -1,0 +1,16 @@
+import { expect, it } from 'vitest'
+import { RouterView } from 'vue-router'
+import { schools } from '@/models/people/schools'
+import { open } from '@tests/open'
+import { school } from '@tests/newYear'
+
+it('opens for a teacher whom the reminder leads there, although he administers nothing else', async () => {
+  const { router } = await open(RouterView, { as: 'anna' })
+  const change = { name: 'school-year-change-type', params: { schoolUuid: school } }
+  await router.push(change)
+  expect(router.currentRoute.value.name).not.toBe(change.name)
+  const { timetable } = schools.find(3)!
+  schools.update(3, { timetable: { ...timetable!, can: { 'change-schoolyear': 1 } } })
+  await router.push(change)
+  expect(router.currentRoute.value.name).toBe(change.name)
+})
