@@ -13,8 +13,8 @@ interface Entry {
 interface Options<Row> {
   /** what the form begins with */
   begin?: (row: Row) => Partial<Row>
-  /** What the user left out follows from the rest. */
-  complete?: (row: Row) => Partial<Row>
+  /** What the user left out follows from the rest, and perhaps from what the form began with. */
+  complete?: (row: Row, before: Row) => Partial<Row>
   /** New ones are called by their short name on the server too. */
   hasShortcutAsId?: boolean
   /** the field that says so when its value is taken */
@@ -43,7 +43,8 @@ export function useBasedataForm<Row extends Entry>(
 ) {
   const form = useForm()
   const copyOf = (row: Row): Row => shallowReactive({ ...row, ...begin(row) })
-  const localEntity: ShallowRef<Row> = shallowRef(copyOf(entity ?? model.make()))
+  let before = entity ?? model.make()
+  const localEntity: ShallowRef<Row> = shallowRef(copyOf(before))
   const isEditMode = computed(() => Boolean(localEntity.value.id))
   const isDuplicate = ({ id, shortcut }: Row) =>
     model.all().some((other) => String(other.shortcut) === String(shortcut) && String(other.id) !== String(id))
@@ -63,14 +64,15 @@ export function useBasedataForm<Row extends Entry>(
   /** With `next` the form goes on with another new one. Says whether it was saved. */
   function save(next = false): boolean {
     const entered = trimmed(localEntity.value)
-    const row = { ...entered, ...complete(entered) }
+    const row = { ...entered, ...complete(entered, before) }
     if ((isTaken ?? isDuplicate)(row)) {
       if (!isTaken) form.setFieldError(unique, t('management.entities.notify_shortcut_duplicated'))
       return false
     }
     const isStored = model.updateAndPush({ ...row, id: idOf(row) })
     if (next) {
-      localEntity.value = copyOf(model.make())
+      before = model.make()
+      localEntity.value = copyOf(before)
       void tell(isStored, 'saved')
     } else close()
     return true

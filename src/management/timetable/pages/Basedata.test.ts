@@ -92,7 +92,7 @@ it('asks before a class gets another name, and keeps its id', async () => {
   expect(grades.find(grade!.id)?.shortcut).toBe(grade!.shortcut)
   await press('Speichern')
   await press('Umbenennen')
-  await expect.poll(() => grades.find(grade!.id)?.shortcut).toBe('1b')
+  await expect.poll(() => grades.find(grade!.id)).toMatchObject({ shortcut: '1b', name: '1b' })
 
   // a new class of the old name must not take the place of the renamed one
   grades.insert({ id: '9x', shortcut: '9y' })
