@@ -68,6 +68,19 @@ it('lists the projects of the school that was chosen last', async () => {
   expect(store.projects.map(({ id }) => id)).toEqual(['b'])
 })
 
+it('opens the newest project when nobody has planned this year, though old ones have no name', async () => {
+  const { platform } = await open(page, { as: 'ada' })
+  const store = useTimetablePlannerStore()
+  answer(platform, versions, [
+    { id: 'b', name: '2001 / 2002' },
+    { id: 'c', name: '2002 / 2003' },
+    { id: 'a', name: null },
+  ])
+  answer(platform, current, {})
+  await store.initManagementTimetableProject({ school_id: 3 })
+  expect(store.headers).toMatchObject({ 'version-uuid': 'c' })
+})
+
 it('makes a project for the school that staff administer', async () => {
   const { platform } = await open(page, { as: 'olga' })
   const store = useTimetablePlannerStore()

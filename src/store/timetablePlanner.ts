@@ -115,7 +115,7 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
     if (!versions.length)
       return create(timetable_meta.make({ id: crypto.randomUUID(), school_id }), undefined, isLatest)
     const { name } = suggestSchoolYearRange()
-    const newest = [...versions].sort((a, b) => (a.name < b.name ? 1 : -1))[0]!
+    const newest = versions.reduce((latest, next) => ((next.name ?? '') > (latest.name ?? '') ? next : latest))
     const { id } = versions.find((version) => version.name === name) ?? newest
     await openVersion({ id, school_id }, isLatest)
   }

@@ -214,8 +214,8 @@ export interface LessonsReply {
 /** A version of a school's timetable that the planner can open. */
 export interface VersionReply {
   id: string
-  /** "2024 / 2025" */
-  name: string
+  /** "2024 / 2025"; the oldest have none */
+  name: string | null
 }
 
 export interface TimetableMetaReply {
