@@ -36,6 +36,14 @@ it('shows the planner the data of its project, and nobody else', async () => {
   expect(names()).toEqual([])
 })
 
+it('takes nothing away when no plan was open', async () => {
+  const { store } = await planner()
+  store.chooseProject({ school_id: null, id: '' })
+  subjects.insert({ id: 1, name: 'veröffentlicht' })
+  await store.switchTimeTableEntities({ toManagement: false })
+  expect(names()).toEqual(['veröffentlicht'])
+})
+
 it('drops what an earlier opening still brings', async () => {
   const { platform, store } = await planner()
   answer(platform, current, { subjects: [{ id: 1, name: 'Entwurf' }] }, { delay: 50 })

@@ -146,6 +146,8 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
     const { school } = plannerHeaders.value
     if (timetableFromPlanner.value === toManagement && (!school_id || Number(school_id) === Number(school)))
       return void (await settled)
+    // people without a plan to make lose nothing of what they have, such as the classes of their children
+    if (!toManagement && !school && !isOpening.value) return
     await opening(async (isLatest) => {
       emptyTimeTableEntities()
       timetableFromPlanner.value = toManagement
