@@ -27,6 +27,18 @@ it('finds somebody from the first page on, and keeps search, filters and page in
   await screen.findAllByText('Kein Account zu „a & b#+“ gefunden')
   expect(asked()).toMatchObject({ page: '1', search: 'a & b#+', grades: '' })
   await expect.poll(() => router.currentRoute.value.query).toEqual({ search: 'a & b#+' })
+  await user.click(screen.getByRole('link', { name: 'Alle Benutzer' }))
+  expect(router.currentRoute.value.query).toEqual({ search: 'a & b#+' })
+})
+
+it('offers the filters also to who opens them before the list has come', async () => {
+  const { screen, user, platform, router } = await openList('archived-users')
+  const late = platform.hold(`/schools/${school}/users`)
+  await router.push(`/management/${school}/users/users`)
+  await user.click(await screen.findByRole('button', { name: 'Rollen: Alle' }))
+  await screen.findByRole('dialog')
+  late()
+  await screen.findByRole('checkbox', { name: 'Sekretariat' })
 })
 
 it('says that a list could not be loaded, and not that nobody is there', async () => {
