@@ -49,6 +49,19 @@ it('asks the school once address and password are right, and says what comes nex
   expect(router.currentRoute.value.path).toBe(at)
 })
 
+it('lets an account without an address name one without repeating it', async () => {
+  const { screen, user } = await open(page, { as: 'anna', at })
+  users.update(7, { email: null })
+  await user.click(await screen.findByRole('button', { name: 'Weiter' }))
+  await user.type(await screen.findByLabelText('E-Mail'), 'anna@post.example')
+  const again = screen.getByLabelText('E-Mail wiederholen')
+  const next = screen.getByRole<HTMLButtonElement>('button', { name: 'Weiter' })
+  await user.type(again, 'a')
+  await expect.poll(() => next.disabled).toBe(true)
+  await user.clear(again)
+  await expect.poll(() => next.disabled).toBe(false)
+})
+
 it.each([
   ['of somebody else', '/settings/8/delete-account', false],
   ['that is about to be deleted already', at, true],
