@@ -77,6 +77,7 @@ export class TimetableApi {
   static timetableBookablesUrl = () => path`/timetables/bookables`
   static timetableHolidaysUrl = () => path`/timetables/holidays`
   static timetableGradesUrl = () => path`/timetables/grades`
+  static getSchoolGrades = get<GradeReply[]>()(this.timetableGradesUrl)
   static timetableTeachersUrl = () => path`/timetables/teachers`
 
   static timetableSchoolYearsUrl = (timetable: Id) => path`/timetables/${timetable}/years`

@@ -334,6 +334,7 @@ const cases: [api: { name: string }, methods: Case[]][] = [
         'GET /timetables/courses/11/timetable?begins_at=2024-11-14%2015%3A00&ends_at=2024-11-15',
       ],
       ['getTimetableLessonsCBEntryByDate', [11], 'GET /timetables/lessons/11/classbook-entry', 30000],
+      ['getSchoolGrades', [], 'GET /timetables/grades'],
       ['getTimetableSchoolYears', [11], 'GET /timetables/11/years'],
       ['getTimetableSingleSchoolYears', [11], 'GET /timetable/11'],
       ['getTimetableGrades', [11, 12], 'GET /timetables/11/years/12/grades'],

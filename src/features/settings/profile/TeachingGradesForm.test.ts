@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { h } from 'vue'
+import { grades } from '@/models/timetable/grades'
 import { open } from '@tests/open'
 import TeachingGradesForm from './TeachingGradesForm.vue'
 
@@ -10,9 +11,12 @@ it.each([
   const update = vi.fn()
   const form = () => h(TeachingGradesForm, { userId: 7, isTeachingGrade, onUpdate: update })
   const { screen, user, sent } = await open(form, { as: 'anna' })
+  // the class of a child at another school, whose parents somebody has looked at
+  grades.insertOrUpdate({ id: 900, school_id: 4, shortcut: '5x' })
   await user.click(await screen.findByRole('combobox'))
   await screen.findByRole('option', { name: '5a' })
   expect(Boolean(screen.queryByRole('option', { name: '7b' }))).toBe(offers)
+  expect(screen.queryByRole('option', { name: '5x' })).toBeNull()
   await user.click(screen.getByRole('option', { name: '5a' }))
   await user.click(screen.getByRole('button', { name: 'Speichern' }))
   await vi.waitFor(() => expect(update).toHaveBeenCalledTimes(1))
