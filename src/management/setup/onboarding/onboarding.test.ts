@@ -91,6 +91,8 @@ it('offers the files of the first accounts, and forgets those that were taken ba
     await at('onboarding-user-upload-success')
   }
   await make()
+  // it is done, but nobody hears of it
+  platform.rules.push({ path: '/management/schools/*', method: 'PUT', status: 504, arrives: true, times: 1 })
   platform.rules.push({ path: state, status: 503, times: 1 })
   await user.click(await screen.findByRole('button', { name: 'zurücksetzen' }))
   await at('onboarding-import-users')
