@@ -1,9 +1,11 @@
-import { expect, it } from 'vitest'
+import { expect, it, onTestFinished } from 'vitest'
+import { switchLocale } from '@/core/text/switchLocale'
 import { dayjs } from '@/core/utils/dates'
 import { baseDataTableFields } from './baseDataTableFields'
 import { dateRangeBySuggestedSchoolYear, getDateRangeBySchoolYear, suggestSchoolYearRange } from './schoolYearRange'
 import { teachers } from './teachers'
 import { findTime, times } from './times'
+import { timetableProviders } from './timetableProviders'
 
 it('completes the times of a period, and finds the period of a lesson', () => {
   const [first] = times.insert({ id: 1, hour: 1, begins_at: 1000, ends_at: 3000 })
@@ -44,4 +46,10 @@ it('writes the data of a plan into table cells', () => {
   expect(shown('time', 'type', 'BREAK')).toBe('Pause')
   expect(shown('time', 'is_hidden', true)).toBe('Unsichtbar')
   expect(shown('holiday', 'begins_at', dayjs('2024-08-01').unix())).toBe('01.08.24')
+})
+
+it('asks for files in the language that somebody has changed to', async () => {
+  onTestFinished(() => switchLocale('de'))
+  await switchLocale('en')
+  expect(timetableProviders['zovarur-6']?.interface?.().inputs).toMatchObject([{ title: 'Zovarur file' }])
 })

@@ -54,9 +54,7 @@ const schoolYear = (variable: string, begin: string, end: string): UploadInput =
   ],
 })
 
-const only =
-  (...input: Parameters<typeof file>) =>
-  () => ({ inputs: [file(...input)] })
+const only = (input: UploadInput): UploadInterface => ({ inputs: [input] })
 
 const indiware = (): UploadInterface => ({
   inputs: [
@@ -125,19 +123,19 @@ export const timetableProviders: Readonly<Record<string, Provider>> = {
   virmo: { name: 'Virmo', choosable: true },
   'kivo-planner': { name: 'Kivo-Planer', choosable: true },
   'zovarur-6': {
-    interface: only('zovarur6-file', t('zovarur_file'), ['zovarur'], t('choose_zovarur_file')),
+    interface: () => only(file('zovarur6-file', t('zovarur_file'), ['zovarur'], t('choose_zovarur_file'))),
     name: 'Zovarur 6',
     choosable: true,
   },
   'indiware-5': { interface: indiware, name: 'Indiware 5', choosable: true },
   'indiware-6': { interface: indiware, name: 'Indiware 6', choosable: true },
   fenra: {
-    interface: only('fenra-file', 'Fenra-Dump', ['json'], t('choose_fenra_dump')),
+    interface: () => only(file('fenra-file', 'Fenra-Dump', ['json'], t('choose_fenra_dump'))),
     name: 'Fenra',
     choosable: true,
   },
   'generic-api': {
-    interface: only('kivo-generic-file', 'generic-api', ['json'], t('choose_generic_dump')),
+    interface: () => only(file('kivo-generic-file', 'generic-api', ['json'], t('choose_generic_dump'))),
     name: 'Generic API',
     choosable: true,
   },
@@ -146,13 +144,13 @@ export const timetableProviders: Readonly<Record<string, Provider>> = {
   'indiware-4': { interface: indiware4, name: 'Indiware 4', choosable: true },
   'kivo-csv': { name: 'Kivo CSV', choosable: true },
   'time-2007': {
-    interface: only('time-2007-mdb', t('mdb_file'), ['mdb'], 'File -> Export -> Aktenkoffer'),
+    interface: () => only(file('time-2007-mdb', t('mdb_file'), ['mdb'], 'File -> Export -> Aktenkoffer')),
     name: 'Time2007',
     choosable: true,
   },
   'kivo-v3': { name: 'Kivo V3', choosable: false },
   'web-virmo': {
-    interface: only('web-virmo-file', 'WebVirmo-Export-File', ['json'], t('choose_web_virmo_dump')),
+    interface: () => only(file('web-virmo-file', 'WebVirmo-Export-File', ['json'], t('choose_web_virmo_dump'))),
     name: 'WebVirmo',
     choosable: true,
   },
