@@ -67,6 +67,11 @@ it('ends the latest period the day before a new one, with the timetable that it 
   const today = period('2024-03-10', '2024-07-31', { id: 4 })
   const left = withNewPeriod([autumn, today], [autumn, today], added).filter(({ deleted_at }) => !deleted_at)
   expect([left, isPeriodEndBeforeStart(left)]).toEqual([[autumn, added], false])
+  // and one on the next day
+  const yesterday = period('2024-03-09', '2024-07-31', { id: 5 })
+  const neighbours = withNewPeriod([autumn, yesterday], [autumn, yesterday], added)
+  expect(neighbours[1]?.ends_at).toBe('2024-03-09 23:59:59')
+  expect([isPeriodEndBeforeStart(neighbours), isPeriodOverlapping(neighbours)]).toEqual([false, false])
   // with one still to come, nobody knows which should give way
   expect(ends([autumn, changed, later])[1]).toEqual([2, '2024-07-31', 99])
 })

@@ -57,9 +57,11 @@ export function withNewPeriod(periods: readonly Period[], saved: readonly Period
   if (!dayjs(latest.begins_at).isBefore(added.begins_at, 'day'))
     return withPeriod([...old, added], { ...latest, deleted_at: new Date().toISOString() })
   const before = saved.find(({ id }) => id === latest.id)
+  const dayBefore = dayjs(added.begins_at).subtract(1, 'day')
   const cut = {
     ...latest,
-    ends_at: d.timestamp(dayjs(added.begins_at).subtract(1, 'day')),
+    // one that had begun on that very day lasts until its end, else it would end as it begins
+    ends_at: d.timestamp(dayBefore.isAfter(latest.begins_at) ? dayBefore : dayBefore.endOf('day')),
     upload_group: before?.upload_group,
     upload_group_id: before?.upload_group_id,
   }
