@@ -28,7 +28,7 @@ interface Version {
   data: Data
 }
 
-const versionsOf = state(() => ({ versions: [] as Version[] }))
+export const versionsOf = state(() => ({ versions: [] as Version[] }))
 
 /** What a school adds elsewhere, each of its plans has too. */
 export function addToPlans(platform: Platform, school_id: number, entity: 'grades' | 'teachers', rows: Row[]): void {

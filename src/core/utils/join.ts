@@ -1,7 +1,9 @@
 import { sameInAnyOrder } from './data'
 
 type Fields = Record<string, unknown>
-const hasFields = (value: unknown): value is Fields => Object(value) === value && !Array.isArray(value)
+/** A moment, for instance, has an inside that nobody may mix. */
+const hasFields = (value: unknown): value is Fields =>
+  typeof value === 'object' && value !== null && !Array.isArray(value) && value.valueOf() === value
 /** A list of plain values, such as ids: each person changes his part of it. */
 const isSet = (value: unknown): value is unknown[] =>
   Array.isArray(value) && value.every((item) => Object(item) !== item)

@@ -98,6 +98,15 @@ export class PlannerModel<Row extends { id: Id }, Sent extends object = Row, Edi
     return syncEntityFromCache<Row>(this, url)
   }
 
+  /** As the planner has it now, unless somebody has deleted it there. */
+  async fetchPresent(id: Id): Promise<Row | undefined> {
+    await sendOwed(plannerHeaders.value['version-uuid'])
+    const { data } = await send((options) => TimetableApi.getTimetableEditorCurrent(options))
+    const rows = (data as Record<string, (Sent & { id: Id })[] | undefined>)[this.name]
+    const now = rows?.find((row) => String(row.id) === String(id))
+    return now && this.insertOrUpdate(now)[0]
+  }
+
   pushEntity(record: Edited) {
     const body = this.planned.body?.(record) ?? record
     return this.tell(record, (options) => TimetableApi.postTimetableEditorPushEntity(this.name, body, options))

@@ -1,6 +1,7 @@
 import { useForm } from 'vee-validate'
 import { computed, shallowReactive, shallowRef, type ShallowRef } from 'vue'
 import type { Id } from '@/api/replies/timetable'
+import { saveChange } from '@/core/http/saveChange'
 import { notice } from '@/core/notices/notices'
 import { t } from '@/core/text/texts'
 import type { PlannerModel } from '@/models/timetable/PlannerModel'
@@ -15,6 +16,8 @@ interface Options<Row> {
   begin?: (row: Row) => Partial<Row>
   /** What the user left out follows from the rest, and perhaps from what the form began with. */
   complete?: (row: Row, before: Row) => Partial<Row>
+  /** What nobody enters: it is made of the rest, also of what a colleague has changed. */
+  derive?: (row: Row) => Partial<Row>
   /** New ones are called by their short name on the server too. */
   hasShortcutAsId?: boolean
   /** the field that says so when its value is taken */
@@ -36,10 +39,19 @@ const trimmed = <Row extends object>(row: Row): Row =>
  * entity they make a new one.
  */
 export function useBasedataForm<Row extends Entry>(
-  model: Pick<PlannerModel<Row, never>, 'all' | 'find' | 'updateAndPush' | 'deleteAndPush'> & { make: () => Row },
+  model: Pick<PlannerModel<Row, never>, 'all' | 'find' | 'fetchPresent' | 'updateAndPush' | 'deleteAndPush'> & {
+    make: () => Row
+  },
   entity: Row | null | undefined,
   close: () => void,
-  { begin = () => ({}), complete = () => ({}), hasShortcutAsId, unique = 'shortcut', isTaken }: Options<Row> = {},
+  {
+    begin = () => ({}),
+    complete = () => ({}),
+    derive = () => ({}),
+    hasShortcutAsId,
+    unique = 'shortcut',
+    isTaken,
+  }: Options<Row> = {},
 ) {
   const form = useForm()
   const copyOf = (row: Row): Row => shallowReactive({ ...row, ...begin(row) })
@@ -61,19 +73,33 @@ export function useBasedataForm<Row extends Entry>(
     if (await isStored) notice({ type: 'success', text: t(`management.entities.notify_entry_${what}`) })
   }
 
+  const store = (row: Row) => ({ isStored: model.updateAndPush({ ...row, ...derive(row) }) })
+  /** Colleagues plan with the same data: what they have changed since the form was opened stays. */
+  const change = (written: Row) =>
+    saveChange({
+      before,
+      written,
+      async read() {
+        const now = await model.fetchPresent(written.id)
+        return now && { data: now, text: now.shortcut === null ? '' : String(now.shortcut) }
+      },
+      write: (joined) => Promise.resolve(store(joined)),
+    })
+
   /** With `next` the form goes on with another new one. Says whether it was saved. */
-  function save(next = false): boolean {
+  async function save(next = false): Promise<boolean> {
     const entered = trimmed(localEntity.value)
     const row = { ...entered, ...complete(entered, before) }
     if ((isTaken ?? isDuplicate)(row)) {
       if (!isTaken) form.setFieldError(unique, t('management.entities.notify_shortcut_duplicated'))
       return false
     }
-    const isStored = model.updateAndPush({ ...row, id: idOf(row) })
+    const saved = row.id ? await change(row) : store({ ...row, id: idOf(row) })
+    if (!saved) return false
     if (next) {
       before = model.make()
       localEntity.value = copyOf(before)
-      void tell(isStored, 'saved')
+      void tell(saved.isStored, 'saved')
     } else close()
     return true
   }

@@ -11,6 +11,7 @@ import { times } from '@/models/timetable/times'
 import { timetable_meta } from '@/models/timetable/timetableMeta'
 import { useTimetablePlannerStore } from '@/store/timetablePlanner'
 import { open } from '@tests/open'
+import { versionsOf } from '../../../../sandbox/areas/planner'
 import { uuid } from '../../../../sandbox/records/uuid'
 
 const base = `/management/${uuid('school', 3)}/basedata`
@@ -76,6 +77,18 @@ it('says that an entry is stored only when it is, and when the planner refuses i
   arrive()
   await expect.poll(texts).toEqual([expect.anything(), 'Der Eintrag ist gespeichert.'])
   expect(asks()).toBe(false)
+})
+
+it('keeps what a colleague has changed of a teacher meanwhile', async () => {
+  const { screen, user, press, write, pushed, platform } = await openTab('teacher')
+  await user.click(screen.getAllByRole('row')[1]!)
+  const shortcut = (await screen.findByLabelText<HTMLInputElement>('Kürzel')).value
+  for (const { data } of versionsOf(platform).versions)
+    for (const row of data['teachers'] ?? []) if (row['shortcut'] === shortcut) row['lastname'] = 'Neumann'
+  await write('Vorname', 'Zoe')
+  await press('Speichern')
+  await expect.poll(() => pushed('teachers')).toMatchObject([{ shortcut, firstname: 'Zoe', lastname: 'Neumann' }])
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
 })
 
 it('asks before a class gets another name, and keeps its id', async () => {
