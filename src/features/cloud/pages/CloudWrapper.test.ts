@@ -19,6 +19,13 @@ const names = ({ platform }: Page, folder: string | null = null) =>
   platform.files.filter(({ cloud_id, parent_id }) => cloud_id === 5012 && parent_id === folder).map(({ name }) => name)
 const fileCalled = ({ platform }: Page, name: string) => platform.files.find((file) => file.name === name)!
 
+const drop = () =>
+  dispatchEvent(
+    Object.assign(new Event('drop'), {
+      dataTransfer: { types: ['Files'], files: [new File(['neu'], 'Neu.txt')] },
+    }),
+  )
+
 /** Puts so many more files into the class's cloud. */
 async function fill({ platform }: Page, count: number) {
   const { createFile } = await import('../../../../sandbox/records/file')
@@ -113,10 +120,7 @@ it('lists a dropped file though the folder was left and opened again during the 
   const { user, screen, platform, router } = page
   await row(page, 'Deutsch')
   const release = platform.hold(`${path}/upload`)
-  const dropped = Object.assign(new Event('drop'), {
-    dataTransfer: { types: ['Files'], files: [new File(['neu'], 'Neu.txt')] },
-  })
-  dispatchEvent(dropped)
+  drop()
   await user.click(await screen.findByRole('button', { name: /Hochladen/ }))
   await user.click(await row(page, 'Deutsch'))
   await row(page, 'Leseliste.xlsx')
@@ -247,4 +251,16 @@ it('lets a pupil hand in where the group is silent, and says why he can upload n
     channel_id: '12',
     uuid: fileCalled(page, 'Abgabe Fabeln').uuid,
   })
+})
+
+it('tells no members of what a teacher drops into a folder of his own', async () => {
+  const page = await openFolder('/cloud')
+  const { platform, screen, user } = page
+  await user.click(await row(page, 'Anna Weber'))
+  await row(page, 'Cloud, Aktionen')
+  drop()
+  await user.click(await screen.findByRole('button', { name: /Hochladen/ }))
+  await row(page, 'Neu.txt')
+  const upload = platform.received.find(({ path: at }) => at.endsWith('/upload'))
+  expect(upload?.body).toMatchObject({ has_push: 'false' })
 })
