@@ -41,6 +41,44 @@ it.each<[who: string, at: string, ...presses: ((page: Page) => Promise<void>)[]]
   },
 )
 
+const menu = button('Menü')
+const close = (page: Page) => page.keyboard.press('Escape')
+const news = (page: Page) => page.locator('a[href="/news"]').first().click()
+const back = (page: Page) => page.goBack()
+const forward = (page: Page) => page.goForward()
+const reload = (page: Page) => page.reload()
+/** The second press does not wait for what the first one does. */
+async function backTwice(page: Page): Promise<void> {
+  const buttons = await page.context().newCDPSession(page)
+  const { currentIndex, entries } = await buttons.send('Page.getNavigationHistory')
+  const before = (steps: number) => ({ entryId: entries[currentIndex - steps]!.id })
+  await Promise.all([1, 2].map((steps) => buttons.send('Page.navigateToHistoryEntry', before(steps))))
+}
+
+it.each<[what: string, deeds: ((page: Page) => Promise<unknown>)[], ends: string, open: number]>([
+  ['back, right after a menu has closed', [menu, close, back], '/more', 0],
+  ['back twice after that', [menu, close, back, back], '/news', 0],
+  ['a link', [menu, close, news], '/news', 0],
+  ['the next window', [menu, close, button('Neu erstellen')], '/channels', 1],
+  ['the next window, and back', [menu, close, button('Neu erstellen'), back], '/channels', 0],
+  ['a reload, and back', [menu, close, reload, back], '/more', 0],
+  ['a reload with an open menu, and back', [menu, reload, back], '/more', 0],
+  ['back, as soon as a menu is asked for', [menu, back], '/channels', 0],
+  ['back twice with an open menu', [menu, back, back], '/more', 0],
+  ['back twice with an open menu, without a pause', [menu, backTwice], '/more', 0],
+  ['forward, which opens no menu again', [menu, back, forward], '/channels', 0],
+  ['back after that', [menu, back, forward, back], '/more', 0],
+])('counts %s', async (_, deeds, ends, open) => {
+  const [page] = await signIn('anna')
+  await page.goto('/news')
+  for (const tab of ['/more', '/channels']) {
+    await page.locator(`a[href="${tab}"]`).first().click()
+    await page.waitForURL(tab)
+  }
+  for (const deed of deeds) await deed(page)
+  await expect.poll(async () => [await address(page), await layers(page).count()]).toEqual([ends, open])
+})
+
 it('asks before a step back loses what somebody has written, and takes another one for a no', async () => {
   const [cora, anna] = await signIn('cora', 'anna')
   await cora.goto('/more')

@@ -1,5 +1,4 @@
 import type { Router } from 'vue-router'
-import { uncover } from './covers'
 
 const running = new WeakMap<Router, Promise<boolean>>()
 
@@ -14,7 +13,7 @@ const leave = (router: Router, steps: number) =>
     const stops = [router.afterEach((_to, _from, failure) => end(!failure)), router.onError(() => end(false))]
     // another document was opened, and the browser has brought this one back as it was
     addEventListener('pageshow', () => end(false), { signal: arrived.signal })
-    void uncover().then(() => router.go(-steps))
+    router.go(-steps)
   })
 
 /**

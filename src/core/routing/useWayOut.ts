@@ -1,5 +1,5 @@
 import { useRouter, type RouteLocationRaw } from 'vue-router'
-import { uncover } from './covers'
+import { pagePosition } from './covers'
 import { goBack } from './goBack'
 
 /**
@@ -8,15 +8,12 @@ import { goBack } from './goBack'
  */
 export function useWayOut(to: RouteLocationRaw) {
   const router = useRouter()
-  const entry = () => router.options.history.state
-  const place = () => Number(entry()['position'])
-  const first = place()
-  const before = entry()['back']
+  const first = pagePosition()
+  const before = router.options.history.state['back']
 
   return async (): Promise<void> => {
-    await uncover()
     const isBefore = before === router.resolve(to).fullPath
-    const hasLeft = await goBack(router, place() - first + Number(isBefore))
+    const hasLeft = await goBack(router, pagePosition() - first + Number(isBefore))
     if (hasLeft && !isBefore) await router.replace(to)
   }
 }
