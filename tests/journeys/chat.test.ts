@@ -53,7 +53,7 @@ it('leads back to the same place in the list, where stands already what has come
     platform.person(8)!,
     'Wo treffen wir uns?',
   )
-  await anna.getByRole('link', { name: 'Zurück' }).click()
+  await anna.getByRole('button', { name: 'Zurück' }).click()
   await row('Klasse 7b').filter({ hasText: 'Wo treffen wir uns?' }).waitFor()
   await expect.poll(place).toBe(120)
   expect(platform.received.filter(({ path }) => path.endsWith('/channels/chats'))).toEqual([])

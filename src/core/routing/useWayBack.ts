@@ -18,3 +18,14 @@ export function useWayBack(parent?: MaybeRefOrGetter<RouteLocationRaw | undefine
     else await router.replace(toValue(parent) ?? firstTab())
   }
 }
+
+/** Leads to this very screen: back to it where it lies behind, so that it stands as it stood. */
+export function useWayTo(to: MaybeRefOrGetter<RouteLocationRaw>) {
+  const router = useRouter()
+  return async (): Promise<void> => {
+    const { back } = router.options.history.state
+    const isBehind = typeof back === 'string' && router.resolve(back).name === router.resolve(toValue(to)).name
+    if (isGoingBack(router) || isBehind) await goBack(router)
+    else await router.push(toValue(to))
+  }
+}

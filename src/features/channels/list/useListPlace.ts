@@ -28,5 +28,11 @@ export function useListPlace(loadAnew: () => void): void {
     if (isShown.value) top = scrollY
   })
   onBeforeUnmount(forget)
-  onActivated(() => (isStale ? refetch() : scrollTo(0, top)))
+  onActivated(() => {
+    if (isStale) return refetch()
+    const returnThere = () => isShown.value && scrollTo(0, top)
+    returnThere()
+    // rows get their own height when they are drawn, and the browser moves the list by what changes above
+    requestAnimationFrame(() => requestAnimationFrame(returnThere))
+  })
 }
