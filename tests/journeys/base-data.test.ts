@@ -23,6 +23,7 @@ it('takes a school from its first subject to a published course and the next sch
   await ada.getByLabel('Beschreibung').fill('Dienstags im Haus')
   await expectNoBarriers(ada)
   await ada.keyboard.press('Escape')
+  await press(ada, 'Verwerfen')
   await press(ada, 'Lehrkräfte hinzufügen')
   await ada.getByLabel('Kürzel').fill('SCH1')
   await ada.getByLabel('Vorname').fill('Olaf')

@@ -47,6 +47,7 @@ it('asks before another reason takes the place of one with changes', async () =>
   await user.click(screen.getByRole('button', { name: 'Krank gemeldet' }))
   await user.click(await screen.findByRole('button', { name: 'Weiter bearbeiten' }))
   expect((await excuse()).checked).toBe(true)
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
   await user.click(screen.getByRole('button', { name: 'Krank gemeldet' }))
   await user.click(await screen.findByRole('button', { name: 'Verwerfen' }))
   await screen.findByRole('heading', { name: 'Krank gemeldet' })
