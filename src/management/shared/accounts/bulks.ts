@@ -22,13 +22,17 @@ export function useBulk<Given extends unknown[]>(
   // clocks differ a little
   const opened = dayjs().subtract(5, 'minutes').toDate()
 
-  async function othersSince(since: Date): Promise<Bulk[]> {
+  /** those that were there when accounts were last asked for: no clock tells, for that of this computer may be hours ahead */
+  let known: readonly string[] | undefined
+
+  async function othersOfSchool(): Promise<Bulk[]> {
     const { data } = await ManagementApi.getBulks(school)
-    const isNew = ({ uuid, is_reverted }: Bulk) => !is_reverted && !madeBulks.value.includes(uuid)
-    return data.filter((bulk) => isNew(bulk) && dayjs(bulk.created_at).isAfter(since))
+    return data.filter(({ uuid, is_reverted }) => !is_reverted && !madeBulks.value.includes(uuid))
   }
   async function isWanted(): Promise<boolean> {
-    const [other] = await othersSince(opened)
+    const others = await othersOfSchool()
+    known = others.map(({ uuid }) => uuid)
+    const other = others.find(({ created_at }) => dayjs(created_at).isAfter(opened))
     if (!other) return true
     return confirmModal({
       title: texts.t('title'),
@@ -40,9 +44,12 @@ export function useBulk<Given extends unknown[]>(
 
   const create = useSendOnce(
     async (...given: Given) => ((await isWanted()) ? send(...given) : undefined),
-    async (since, ...given) => {
+    async (_, ...given) => {
+      // nothing has been sent yet
+      if (!known) return undefined
       const name = nameOf(...given)
-      return (await othersSince(since)).find((bulk) => !name || bulk.name === name)
+      const isNew = ({ uuid }: Bulk) => !known!.includes(uuid)
+      return (await othersOfSchool()).find((bulk) => isNew(bulk) && (!name || bulk.name === name))
     },
   )
   return async (...given: Given): Promise<Bulk | undefined> => {

@@ -5,6 +5,7 @@ import { RouterView } from 'vue-router'
 import type { Bulk } from '@/api/replies/management'
 import { complaints } from '@/core/notices/notices'
 import { open } from '@tests/open'
+import { clock } from '../../../../sandbox/clock'
 import type { Platform } from '../../../../sandbox/platform'
 import { uuid } from '../../../../sandbox/records/uuid'
 import { sourceOf } from '../../../../sandbox/records/timetable-source'
@@ -85,7 +86,8 @@ it('makes accounts at once where the timetable comes from elsewhere, and says wh
   await press('Hochladen')
   await screen.findByText('Die Liste ist zu lang.')
 
-  // nothing is wrong with the list, so it can be sent again, until it has arrived
+  // nothing is wrong with the list, so it can be sent again, until it has arrived, also by a computer whose clock is ahead
+  clock.move(new Date(Date.now() - 3_600_000))
   await choose(list('Gut.csv', 'student;Mia;Muster;7b'))
   for (const lost of [{ status: 0 }, { status: 504, arrives: true }]) {
     const before = uploads().length
