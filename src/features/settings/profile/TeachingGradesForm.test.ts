@@ -22,3 +22,11 @@ it.each([
   await vi.waitFor(() => expect(update).toHaveBeenCalledTimes(1))
   expect(sent('PUT', path)).toEqual([body])
 })
+
+it('keeps a class that the list of somebody from another school lacks', async () => {
+  const { screen, user, sent } = await open(() => h(TeachingGradesForm, { userId: 7, isTeachingGrade: true }), {
+    as: 'olga',
+  })
+  await user.click(await screen.findByRole('button', { name: 'Speichern' }))
+  await expect.poll(() => sent('PUT', '/users/7/teaching')).toEqual([{ grades: [10] }])
+})
