@@ -38,6 +38,13 @@ it('signs another account out, keeps it in view, and leads back to the sign-in o
   await expect.poll(() => router.currentRoute.value).toMatchObject({ name: 'login-sign-in', params: { slink } })
 })
 
+it('says that another window has signed an account out', async () => {
+  const { screen } = await openAccounts()
+  await screen.findAllByRole('button', { name: 'Abmelden Cora Keller' })
+  window.dispatchEvent(new StorageEvent('storage', { key: 'multiple_users', newValue: null }))
+  await screen.findByText('Abgemeldet')
+})
+
 it('goes on as another account, and comes back here after signing out the present one', async () => {
   const { screen, user } = await openAccounts()
   await user.click((await screen.findAllByRole('button', { name: 'Abmelden Cora Keller' }))[0]!)
