@@ -53,6 +53,17 @@ it('saves the school of those who plan here, although its timetable could not be
   await at('onboarding-import-users')
 })
 
+it('saves the school year of its project also for who presses before that has come', async () => {
+  const { screen, user, at, platform, sent } = await begin({}, { provider: 'kivo-planner' })
+  const answer = platform.hold('/timetables/editor/versions')
+  await user.click(await screen.findByRole('button', { name: 'Schule jetzt einrichten' }))
+  await at('onboarding-edit-school')
+  await user.click(await screen.findByRole('button', { name: 'Speichern' }))
+  answer()
+  await expect.poll(() => sent('PUT', `/schools/${school}`)).toHaveLength(1)
+  expect(sent('POST', '/timetables/editor/push/timetable_meta')).toMatchObject([{ school_id: 3 }])
+})
+
 it('tells once of each press whether all of it is saved', async () => {
   const { screen, user, at, platform, sent } = await begin({ PENDING: true }, { provider: 'kivo-planner' })
   await at('onboarding-edit-school')
