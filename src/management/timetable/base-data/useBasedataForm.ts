@@ -58,7 +58,9 @@ export function useBasedataForm<Row extends Entry>(
   let before = entity ?? model.make()
   const localEntity: ShallowRef<Row> = shallowRef(copyOf(before))
   const isEditMode = computed(() => Boolean(localEntity.value.id))
+  /** Two that an upload has named alike can still be changed. */
   const isDuplicate = ({ id, shortcut }: Row) =>
+    !(id && shortcut === before.shortcut) &&
     model.all().some((other) => String(other.shortcut) === String(shortcut) && String(other.id) !== String(id))
 
   function idOf({ id, shortcut }: Row): Id {

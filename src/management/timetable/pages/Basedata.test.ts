@@ -169,6 +169,17 @@ it('begins new holidays within the school year that is planned', async () => {
   await screen.findByRole('row', { name: 'PÄD PÄD 01.08.99 01.08.99' })
 })
 
+it('lets a subject be changed that shares its short name with another since an upload', async () => {
+  const { screen, user, press, write, pushed } = await openTab('subject')
+  const [first, second] = subjects.all()
+  subjects.update(second!.id, { shortcut: first!.shortcut })
+  await user.click(screen.getAllByRole('row')[1]!)
+  await press('Mehr Angaben')
+  await write('Beschreibung', 'in der Aula')
+  await press('Speichern')
+  await expect.poll(() => pushed('subjects')).toMatchObject([{ id: first!.id, description: 'in der Aula' }])
+})
+
 it('composes no course twice, hints at similar ones, and takes its lessons along when it goes', async () => {
   const { screen, user, press, pushed, sent } = await openTab('course')
   const course = courses
