@@ -39,10 +39,11 @@ it('lets a school year begin and end within the calendar years that it belongs t
 it('writes the data of a plan into table cells', () => {
   const shown = (kind: keyof typeof baseDataTableFields, key: string, value: unknown) =>
     baseDataTableFields[kind].find((column) => column.key === key)?.formatter?.(value as never)
-  teachers.insert(['A', 'B', 'B', 'C', 'D'].map((shortcut, id) => ({ id, shortcut })))
+  teachers.insert(['A', 'B', 'B', 'C', 'D', null].map((shortcut, id) => ({ id, shortcut })))
   const pivot = (...ids: number[]) => ids.map((teacher_id) => ({ teacher_id, course_id: 1 }))
   expect(shown('course', 'teachers_pivot', pivot(0, 1, 2, 3, 4))).toBe('A, B, C ...')
   expect(shown('course', 'teachers_pivot', pivot(0, 1, 3))).toBe('A, B, C')
+  expect(shown('course', 'teachers_pivot', pivot(0, 5))).toBe('A')
   expect(shown('time', 'type', 'BREAK')).toBe('Pause')
   expect(shown('time', 'is_hidden', true)).toBe('Unsichtbar')
   expect(shown('holiday', 'begins_at', dayjs('2024-08-01').unix())).toBe('01.08.24')

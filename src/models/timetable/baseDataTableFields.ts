@@ -43,7 +43,7 @@ const shownNames = 3
 function shortcuts(table: Pick<Records<{ id: Id; shortcut: string | null }>, 'all'>, ids: readonly Id[]): string {
   const wanted = new Set(ids.map(String))
   const members = table.all().filter(({ id }) => wanted.has(String(id)))
-  const names = [...new Set(members.map(({ shortcut }) => shortcut))]
+  const names = [...new Set(members.flatMap(({ shortcut }) => shortcut || []))]
   return names.slice(0, shownNames).join(', ') + (names.length > shownNames ? ' ...' : '')
 }
 const teacherNames = (pivot: Course['teachers_pivot']) =>
