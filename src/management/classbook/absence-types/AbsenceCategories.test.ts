@@ -74,3 +74,13 @@ it('keeps what somebody changes while a reason is saved, and closes the window t
   await screen.findByRole('heading', { name: 'Unwohl' })
   await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
 })
+
+it('says where a school has no class register, and so no reasons', async () => {
+  const { screen, router, platform } = await open(() => h(RouterView), { as: 'ada' })
+  Object.assign(
+    platform.schools.find(({ slink }) => slink === 'goethe')!,
+    { active_year_id: null },
+  )
+  await router.push(at)
+  await screen.findByText(/kein digitales Klassenbuch/)
+})
