@@ -1,4 +1,6 @@
-import { me } from '@/models/people/me'
+import { me, me_id } from '@/models/people/me'
+import { hasDrafts } from '../drafts'
+import { holdsUnsent } from '../unsent'
 import { useMultiUsersStore } from './multiUsers'
 import { useRootStore } from './root'
 import { logout } from './signOut'
@@ -10,3 +12,6 @@ export const leaveAccount = () => {
     ? accounts.removeAndLogoutUser({ ...me.value, authToken: useRootStore().authToken })
     : logout()
 }
+
+/** Whether something that this user has begun to write would go with his sign-in. */
+export const losesTexts = (userId: number | null) => hasDrafts(userId) || (userId === me_id.value && holdsUnsent())

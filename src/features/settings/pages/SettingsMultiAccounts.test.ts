@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { AuthApi } from '@/api/AuthApi'
 import * as notices from '@/core/notices/notices'
+import { keepDraft } from '@/store/drafts'
 import { useMultiUsersStore } from '@/store/session/multiUsers'
 import { loaded } from '@tests/loadPage'
 import { open } from '@tests/open'
@@ -50,4 +51,17 @@ it('goes on as another account, and comes back here after signing out the presen
   await user.click((await screen.findAllByRole('button', { name: 'Abmelden Cora Keller' }))[0]!)
   await expect.poll(() => loaded.at(-1)).toBe(`${location.origin}/users-select?switchedAccounts=true`)
   expect(localStorage.getItem('auth_token')).toMatch(/^24\./)
+})
+
+it('asks before an account takes texts along that it has not sent', async () => {
+  const { screen, user, sent } = await openAccounts()
+  keepDraft(24, 12, 'Bis mor')
+  const leave = () => screen.findAllByRole('button', { name: 'Abmelden Cora Keller' })
+  await user.click((await leave())[1]!)
+  await screen.findByText(/gehen dabei verloren/)
+  await user.click(await screen.findByRole('button', { name: 'Abbrechen' }))
+  expect(sent('POST', '/logout')).toEqual([])
+  await user.click((await leave())[1]!)
+  await user.click(await screen.findByRole('button', { name: 'Abmelden' }))
+  await screen.findByText('Abgemeldet')
 })
