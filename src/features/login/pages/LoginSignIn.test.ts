@@ -69,7 +69,8 @@ it('asks for the mailed code, with the name and password that it belongs to', as
   await user.click(await screen.findByRole('button', { name: 'Weiter zum Login' }))
   await expect.poll(() => sent('POST', '/auth/login').length).toBe(3)
   await expect.poll(() => screen.getByLabelText<HTMLInputElement>('Code').value).toBe('')
-  await user.type(code, platform.mails.at(-1)!.code!)
+  // as it comes from the clipboard
+  await user.type(code, `${platform.mails.at(-1)!.code} `)
   await user.click(await screen.findByRole('button', { name: 'Weiter zum Login' }))
   await expect.poll(() => router.currentRoute.value.name).toBe('feed')
   expect(sent('POST', '/auth/login').at(-1)).toMatchObject({ identifier: 'anna', password: 'kivo' })
@@ -90,6 +91,22 @@ it.each([
     if (count < first) expect(help).toBe(null)
     else return void (await screen.findByText('Zugangsdaten mehrmals nicht korrekt'))
   }
+})
+
+it('says of a wrong code that it is wrong, also to who has needed several tries for his password', async () => {
+  const { screen, user, platform, enter } = await openSignIn('/goethe/login', 'YAX')
+  const told = vi.spyOn(notices, 'notice').mockClear()
+  Object.assign(platform.person(7)!, { tfa_mode: 'email', password: 'kivokivokivo' })
+  for (const count of [1, 2]) {
+    await enter('anna', 'falschfalsch')
+    await expect.poll(() => told.mock.calls.length).toBe(count)
+  }
+  await user.click(await screen.findByRole('button', { name: 'Okay, zurück' }))
+  await enter('anna', 'kivokivokivo')
+  await user.type(await screen.findByLabelText('Code'), '00000')
+  await user.click(screen.getByRole('button', { name: 'Weiter zum Login' }))
+  await expect.poll(() => told.mock.calls.at(-1)).toEqual([{ type: 'error', text: 'Der Code ist falsch.' }])
+  expect(screen.queryByText('Zugangsdaten mehrmals nicht korrekt')).toBe(null)
 })
 
 it('takes the sign-in of the window in which the provider was asked, and of no other page', async () => {

@@ -36,6 +36,8 @@ export function usePasswordSignIn() {
 
   /** Many take the activation code of their letter for the password. */
   const userMustSeeInfoModalOnNextTry = computed(() => {
+    // his password was right, and only the mailed code is wrong
+    if (showLoginModal.value) return false
     if (!useSchoolBrandingStore().getBrandingConfig.login.registration_code) return false
     const patience = password.value.length === activationCodeLength ? 2 : 3
     return [patience, 6].includes(apiCallCounts.value)
@@ -54,7 +56,8 @@ export function usePasswordSignIn() {
       password: backupPassword.value || password.value,
       slink: root.slink,
       showError: !userMustSeeInfoModalOnNextTry.value,
-      token: String(code.value),
+      // copied from the mail, it often comes with a blank
+      token: code.value.replace(/\s/g, ''),
     }
     try {
       const { data, meta } = await useUsersStore().login(credentials)
