@@ -131,6 +131,20 @@ it('enters a teacher for no class that he shares after he has said that he share
   expect(screen.queryByText('7b')).toBeNull()
 })
 
+it('enters a teacher for no class who has given up his sign in the timetable', async () => {
+  const { screen, user, router } = await reach('teaching', 'timo23456789', { shortcut_id: 9000 })
+  await user.click(screen.getByRole('combobox', { name: 'Ich leite diese Klasse:' }))
+  await user.click(await screen.findByRole('option', { name: '7b' }))
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await screen.findByText('7b')
+  await router.push('/goethe/registration/shortcuts')
+  await user.click(await screen.findByRole('button', { name: 'Überspringen' }))
+  await screen.findByText(/wählen Sie bitte zuerst Ihr Kürzel/)
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await screen.findByText('Timo Berg')
+  expect(screen.queryByText('7b')).toBeNull()
+})
+
 it('leads from the summary to the address for who wants one after all', async () => {
   const { screen, user, router } = await reach('confirmation', 'leni23456789', { username: 'leni.s' })
   await user.click(await screen.findByRole('button', { name: 'ändern Benutzername' }))
