@@ -152,6 +152,19 @@ it('leads from the summary to the address for who wants one after all', async ()
   await expect.poll(() => router.currentRoute.value.name).toBe('register-email')
 })
 
+it('leads a parent who goes back behind his new account to his children again', async () => {
+  const login = { username: 'paula.s', password: 'geheim-geheim' }
+  const { screen, user, router, platform, sent } = await reach('confirmation', 'paula2345678', login)
+  platform.person(22)!.locale = 'de'
+  await user.click(await screen.findByRole('button', { name: 'Weiter' }))
+  await screen.findByLabelText('Vorname')
+  await router.push('/goethe/registration/confirmation')
+  await screen.findByText('Paula Sommer')
+  await user.click(await screen.findByRole('button', { name: 'Weiter' }))
+  await screen.findByLabelText('Vorname')
+  expect(sent('POST', '/registration/activationkey/register')).toHaveLength(1)
+})
+
 it('asks for the classes of a child until they come', async () => {
   const login = { username: 'paula.s', password: 'geheim-geheim' }
   const { screen, user, platform } = await reach('confirmation', 'paula2345678', login)

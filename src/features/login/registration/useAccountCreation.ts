@@ -6,6 +6,7 @@ import { showMessages } from '@/core/http/messages'
 import { isRefused } from '@/core/http/requestError'
 import { useTask } from '@/core/http/useTask'
 import { sleep } from '@/core/utils/sleep'
+import { me_id } from '@/models/people/me'
 import { useMultiUsersStore } from '@/store/session/multiUsers'
 import { useRootStore } from '@/store/session/root'
 import { useUsersStore } from '@/store/session/users'
@@ -48,6 +49,8 @@ export function useAccountCreation(given: () => Account, created: () => void) {
   /** Tells whether the user turned out to have his account already, and is signed in. */
   async function create(): Promise<boolean> {
     const { user, ...teaching } = given()
+    // he has gone back from the steps of his children
+    if (me_id.value && me_id.value === user.id) return true
     const { user: former } = unanswered.value
     if (former && (await signIn(former, false))) return true
     try {
