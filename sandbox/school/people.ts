@@ -97,9 +97,18 @@ const createNewcomers = () => [
     type: 'PARENT',
     role: 'Mutter von Leni',
     sex: 'f',
-    children: [{ id: 20, relation: null }],
+    children: [
+      { id: 20, relation: null },
+      { id: 25, relation: null },
+    ],
   }),
   newcomer(23, 'Nuri Demir', 'nuri23456789', {
+    type: 'STUDENT',
+    role: 'Schüler',
+    sex: 'm',
+    grade_id: gradeId('5a'),
+  }),
+  newcomer(25, 'Luis Sommer', 'luis23456789', {
     type: 'STUDENT',
     role: 'Schüler',
     sex: 'm',

@@ -81,7 +81,7 @@ it('registers a teacher without an address, with a sign in the timetable and a c
   expect(sandbox.platform.person(21)).toMatchObject({ state: 'ACTIVE', username: 'timo.berg', email: '' })
 })
 
-it('registers a parent, and then both children', async () => {
+it('registers a parent, then both children, and one more', async () => {
   const paula = await register('paula2345678', 'parent')
   await reach(paula, 'confirmation')
   await press(paula, 'Weiter')
@@ -89,6 +89,7 @@ it('registers a parent, and then both children', async () => {
   await press(paula, 'Weiter')
   await reach(paula, 'child-confirmation')
   await paula.getByText('Klasse 7b · Sie sind Mutter').waitFor()
+  await paula.getByText('Klasse 5a · Sie sind Mutter').waitFor()
   sandbox.platform.person(10)!.parent_code = 'cemscode'
   await press(paula, 'Weiteres Kind hinzufügen')
   await paula.getByLabel('Aktivierungscode', { exact: true }).fill('cems-code')
@@ -101,6 +102,7 @@ it('registers a parent, and then both children', async () => {
   await paula.waitForURL('**/news')
   expect(sandbox.platform.person(22)!.children).toEqual([
     { id: 20, relation: 'MOTHER' },
+    { id: 25, relation: 'MOTHER' },
     { id: 10, relation: 'MOTHER' },
   ])
 })
