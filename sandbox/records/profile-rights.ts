@@ -25,7 +25,8 @@ export function profileRights(viewer: Person, person: Person): Record<string, 0 
     'view-change-shortcut': right(isTeacher),
     'change-shortcut': right(isTeacher && (isOwn || manages)),
     'change-teaching-grades': right(isTeacher && (isOwn || manages)),
-    'add-parent': right(isPupil && manages),
+    // of his children, in the parent's own settings
+    'add-parent': right(isPupil ? manages : isOwn && viewer.children.length > 0),
     'request-new-code': right(isPupil && (manages || isParent)),
     manage: right(manages && !isOwn),
     'reset-courses': right(person.type !== 'PARENT' && (isOwn || manages)),

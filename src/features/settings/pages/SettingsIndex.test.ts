@@ -13,11 +13,11 @@ it('shows the code for parents where pupils hand it on, and asks nowhere else fo
   await screen.findByText(/paula2345678/)
 })
 
-it('lets the header ask before it signs out', async () => {
+it('leads parents to their children and to a code for the other parent, and lets the header ask before it signs out', async () => {
   const { screen, user, router } = await open(SettingsIndex, { as: 'cora', at: '/settings' })
-  expect((await screen.findByRole('link', { name: /Verknüpfte Kinder/ })).getAttribute('href')).toBe(
-    '/settings/9/family',
-  )
+  const addressOf = async (name: RegExp) => (await screen.findByRole('link', { name })).getAttribute('href')
+  expect(await addressOf(/Verknüpfte Kinder/)).toBe('/settings/9/family')
+  expect(await addressOf(/Elternteil hinzufügen/)).toBe('/settings/9/add-parent')
   await user.click(screen.getByRole('button', { name: 'Abmelden' }))
   await expect.poll(() => router.currentRoute.value.query).toEqual({ logout: 'true' })
 })
