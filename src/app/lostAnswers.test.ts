@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import { RouterView } from 'vue-router'
 import { open } from '@tests/open'
+import { clock } from '../../sandbox/clock'
 import { uuid } from '../../sandbox/records/uuid'
 
 beforeEach(() => {
@@ -78,6 +79,8 @@ it.each<Deed>([
     `/schools/${school}/make-users`,
   ],
 ])('%s at %s makes one thing with two presses when the first answer was lost', async (as, at, steps, button, path) => {
+  // the clock of this phone is ahead
+  clock.move(new Date(Date.now() - 20 * 60_000))
   const { screen, user, platform, sent } = await open(RouterView, { as, at })
   for (const step of steps)
     if (Array.isArray(step)) await user.type(await screen.findByLabelText(step[0]), step[1])

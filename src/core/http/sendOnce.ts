@@ -1,7 +1,8 @@
 import { same } from '@/core/utils/same'
+import { platformTime } from './platformTime'
 import { isRefused } from './requestError'
 
-/** Clocks differ a little. */
+/** The time of the latest answer may be a little off. */
 const TOLERANCE = 5 * 60 * 1000
 
 /**
@@ -18,7 +19,7 @@ export function useSendOnce<Item, Given extends unknown[] = []>(
   let lost: { since: Date; sent: Given; arrived?: Item } | undefined
 
   async function create(given: Given): Promise<Item> {
-    const since = lost?.since ?? new Date(Date.now() - TOLERANCE)
+    const since = lost?.since ?? new Date(platformTime() - TOLERANCE)
     try {
       return await send(...given)
     } catch (failure) {

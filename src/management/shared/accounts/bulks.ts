@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { ManagementApi } from '@/api/ManagementApi'
 import type { Bulk } from '@/api/replies/management'
+import { platformTime } from '@/core/http/platformTime'
 import { useSendOnce } from '@/core/http/sendOnce'
 import { confirmModal } from '@/core/notices/confirmModal'
 import { t, textsOf } from '@/core/text/texts'
@@ -20,7 +21,7 @@ export function useBulk<Given extends unknown[]>(
 ) {
   const texts = textsOf('management.generate_users.meanwhile')
   // clocks differ a little
-  const opened = dayjs().subtract(5, 'minutes').toDate()
+  const opened = dayjs(platformTime()).subtract(5, 'minutes').toDate()
 
   /** those that were there when accounts were last asked for: no clock tells, for that of this computer may be hours ahead */
   let known: readonly string[] | undefined
