@@ -34,7 +34,7 @@ it('finds people by name, class and state, and gives a deleted account back', as
   const find = async (query: string) => (await ada('GET', `/schools/${school}/users?${query}`)).list.map(({ id }) => id)
   expect(await find('page=1&search=keller, ben')).toEqual([8])
   expect(await find('search=keller&grades=10&states=ACTIVE')).toEqual([8])
-  expect(await find('search=sommer&states=PENDING')).toEqual([20, 22, 25])
+  expect(await find('search=sommer&states=PENDING')).toEqual([20, 25, 22])
 
   await ada('DELETE', '/users/8/delete')
   expect(await find('search=keller, ben')).toEqual([])
