@@ -157,3 +157,10 @@ it('finds the school of an address that somebody has typed with capitals', async
   await enter('anna', 'kivo')
   await expect.poll(() => sent('POST', '/auth/login')).toMatchObject([{ slink: 'goethe' }])
 })
+
+it('asks for a new password at the school as the platform writes it', async () => {
+  const { screen, user, sent } = await open(page, { at: '/login/Goethe/forgot' })
+  await user.type(await screen.findByLabelText('E-Mail'), 'anna.weber@goethe.example')
+  await user.click(screen.getByRole('button', { name: 'Passwort zurücksetzen' }))
+  await expect.poll(() => sent('POST', '/auth/password-reset')).toMatchObject([{ slink: 'goethe' }])
+})

@@ -10,6 +10,7 @@ const signedOut = [
   ['/news?branding=qoz', 'goethe', '/goethe/login'],
   ['/goethe/login', 'kivo', '/goethe/login'],
   ['/goethe/register/activate', undefined, '/goethe/login'],
+  ['/Goethe/register/activate/leni23456789', undefined, '/goethe/register/activate/leni23456789'],
   ['/nowhere-known/login', undefined, '/select-school'],
   ['/no/such/page', undefined, '/no/such/page'],
   ['/sso-verify/goethe?error=access_denied&state=QOZ', undefined, '/goethe/login'],
