@@ -178,6 +178,21 @@ it('asks for the classes of a child until they come', async () => {
   await screen.findByText('Klasse 7b · Sie sind Mutter')
 })
 
+it('tells a parent that a child is already there, however its code is typed', async () => {
+  const login = { username: 'paula.s', password: 'geheim-geheim' }
+  const { screen, user, platform } = await reach('confirmation', 'paula2345678', login)
+  platform.person(22)!.locale = 'de'
+  const told = vi.spyOn(notices, 'notice').mockClear()
+  await user.click(await screen.findByRole('button', { name: 'Weiter' }))
+  await screen.findByLabelText('Vorname')
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  await user.click(await screen.findByRole('button', { name: 'Weiteres Kind hinzufügen' }))
+  await user.type(await screen.findByLabelText('Aktivierungscode'), 'leni-2345-6789')
+  await user.click(screen.getByRole('button', { name: 'Code prüfen' }))
+  await expect.poll(() => told.mock.calls).toMatchObject([[{ type: 'error' }]])
+  await screen.findByLabelText('Aktivierungscode')
+})
+
 it('creates an account once, and asks again for the child when it did not come with the sign-in', async () => {
   const login = { username: 'paula.s', password: 'geheim-geheim' }
   const { screen, user, router, platform, sent } = await reach('confirmation', 'paula2345678', login)

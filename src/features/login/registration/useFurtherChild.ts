@@ -18,7 +18,8 @@ export function useFurtherChild(children: () => Child[], changed: (children: Chi
     const { data } = await UsersApi.postCheckCodeChild(Number(me_id.value), { code: typed })
     // closed meanwhile
     if (!isOpen.value) return
-    if (children().some((child) => child.code === typed))
+    // the same code can be typed in many ways
+    if (children().some((child) => child.code === typed || child.id === data.user.id))
       notice({ type: 'error', text: t('register.children.codeView.notify') })
     else temporaryChild.value = { ...data.user, code: typed, family_relation: null }
   })
