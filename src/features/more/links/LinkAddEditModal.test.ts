@@ -45,6 +45,21 @@ it.each([
   expect(screen.getByRole<HTMLInputElement>('switch').checked).toBe(!ticked.length)
 })
 
+it.each([
+  [[0, 1], 2],
+  [[4, 7], 8],
+])('puts a new link behind those at %o', async (places, place) => {
+  const begin = ref(false)
+  const { screen, user, sent } = await open(() => begin.value && h(LinkAddEditModal), { as: 'ada' })
+  schoolLinks.insertOrUpdate(places.map((order) => schoolLinks.make({ uuid: `link-${order}`, order })))
+  begin.value = true
+  await user.type(await screen.findByLabelText('Name'), 'Mensa')
+  await user.type(screen.getByLabelText('Beschreibung'), 'Was es heute gibt')
+  await user.type(screen.getByLabelText('Link'), 'https://mensa.example')
+  await user.click(screen.getByRole('button', { name: 'Link erstellen' }))
+  await expect.poll(() => sent('POST', '/links')).toMatchObject([{ order: place }])
+})
+
 it('takes all three groups for everybody', async () => {
   const { screen, user } = await open(() => h(LinkAddEditModal, { link: { filters: ['TEACHER', 'STUDENT'] } }), {
     as: 'ada',
