@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { h, ref } from 'vue'
 import { schoolYearStart } from '../../../../../sandbox/records/school'
 import { uuid } from '../../../../../sandbox/records/uuid'
 import { open } from '@tests/open'
@@ -32,4 +33,13 @@ it('shows an administrator what a year has brought', async () => {
   const details = (await screen.findByRole('dialog')).textContent
   expect(details).toContain(`01.08.${from} - 31.07.${to}`)
   expect(details).toContain('Klassen25Kurse278')
+})
+
+it('says of a school without a timetable that nothing was uploaded', async () => {
+  const begin = ref(false)
+  const { screen, platform } = await open(() => begin.value && h(TimetableUploaderStatus), { as: 'ada', at })
+  const data = { uuid: uuid('school', 3), timetable: null }
+  platform.rules.push({ path: `/schools/${data.uuid}`, status: 200, body: { status: 'SUCCESS', data, meta: {} } })
+  begin.value = true
+  await screen.findByText('Stand: Noch nicht hochgeladen')
 })
