@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { installPhone } from '@tests/phone'
 import { open } from '@tests/open'
 import { complaints } from '@/core/notices/notices'
+import { analytics } from '@/native/analytics/analytics'
 import { useMultiUsersStore } from '@/store/session/multiUsers'
 import { usePhone } from './usePhone'
 
@@ -24,6 +25,12 @@ it('leads from a push message to its screen, in the account that it is for', asy
   accounts.storedUsers = { ...accounts.storedUsers, 9: { ...accounts.storedUsers[7]!, id: 9, uuid: 'cora' } }
   window.setAndroidPushData!({ cache_token: 'c' })
   await expect.poll(() => selectUser.mock.calls).toEqual([[{ userId: 7, path: '/settings' }]])
+
+  // about nothing that one could open
+  const counted = vi.spyOn(analytics, 'addEvent')
+  platform.rules.splice(0, Infinity, { path: '/push/push-details', status: 200, body: { status: 'SUCCESS', meta: {} } })
+  window.setAndroidPushData!('')
+  await expect.poll(() => counted.mock.calls).toContainEqual(['push-redirect'])
 
   // somewhere without a network
   const told = complaints.length

@@ -29,14 +29,15 @@ export function usePhone() {
   const users = useUsersStore()
 
   /** Somebody tapped on a push message: leads to what it is about, in the account that it is for. */
-  async function getPushData(data: PushData) {
+  async function getPushData(data?: PushData) {
     void nativeBridge.resetNativeBadge()
-    const { cache_token = '' } = (typeof data === 'string' ? JSON.parse(data || '{}') : data) as {
+    const { cache_token = '' } = (typeof data === 'string' ? JSON.parse(data || '{}') : (data ?? {})) as {
       cache_token?: string
     }
     const reply = await answerTo(() => UsersApi.getPushExtra(cache_token, device.firebaseToken ?? ''))
     if (!reply) return
-    const { user_id: userId, uri: path } = reply.data
+    // a message may be about nothing that one could open
+    const { user_id: userId, uri: path } = reply.data ?? {}
     analytics.addEvent('push-redirect')
     if (userId && Object.keys(accounts.storedUsers).length > 1) await accounts.selectUser({ userId, path })
     else if (path) await router.push(path)

@@ -14,7 +14,7 @@ interface PushNotifications {
   addListener(event: 'pushNotificationReceived', handler: () => void): Promise<PluginListenerHandle>
   addListener(
     event: 'pushNotificationActionPerformed',
-    handler: (action: { notification: { data: PushData } }) => void,
+    handler: (action: { notification: { data?: PushData } }) => void,
   ): Promise<PluginListenerHandle>
 }
 

@@ -55,8 +55,8 @@ export async function initPushNotifications(): Promise<void> {
 }
 
 /** Calls the handler when the user taps a push, also when that opened the application. */
-export async function listenPushNotificationsAction(handler: (data: PushData) => unknown, host = window) {
-  const act = (data: PushData) => {
+export async function listenPushNotificationsAction(handler: (data?: PushData) => unknown, host = window) {
+  const act = (data?: PushData) => {
     analytics.addEvent('push-notification-action')
     handler(data)
   }
