@@ -85,13 +85,20 @@ it('blinks, and tells the desktop, while somebody looks elsewhere', () => {
   expect([...titles, document.title]).toEqual(['* Chats', 'Chats', '* Chats', 'Chats'])
 })
 
-it.each(['default', 'denied'])('shows its own notice while the permission is %s', (permission) => {
-  SystemNotice.permission = permission
-  see(false)
-  messageAlert.notifyUser(alert)
-  expect([shown.length, notice.mock.calls.length]).toEqual([0, 1])
-  expect(SystemNotice.requestPermission).toHaveBeenCalledTimes(permission === 'default' ? 1 : 0)
-})
+it.each(['default', 'denied'])(
+  'shows its own notice while the permission is %s, and asks within a press',
+  (permission) => {
+    SystemNotice.permission = permission
+    see(false)
+    messageAlert.notifyUser(alert)
+    messageAlert.notifyUser(alert)
+    expect([shown.length, notice.mock.calls.length]).toEqual([0, 2])
+    expect(SystemNotice.requestPermission).not.toHaveBeenCalled()
+    document.body.click()
+    document.body.click()
+    expect(SystemNotice.requestPermission).toHaveBeenCalledTimes(permission === 'default' ? 1 : 0)
+  },
+)
 
 it('is silent on phones, which have sounds of their own', () => {
   useDevice('Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148')

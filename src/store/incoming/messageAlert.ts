@@ -3,6 +3,7 @@ import { goTo } from '@/core/routing/navigation'
 import { isMobile } from '@/core/utils/device'
 import { analytics } from '@/native/analytics/analytics'
 import { nativeBridge } from '@/native/bridge/nativeBridge'
+import { askToNotify } from '@/native/sounds/askToNotify'
 import { pageIsHidden, togglePageTitle } from '@/native/sounds/pageTitle'
 import { playSound } from '@/native/sounds/playSound'
 
@@ -33,10 +34,10 @@ function showNotification(alert: Alert, chatIsOpen: boolean): void {
   else inAppNotification(alert, chatIsOpen)
 }
 
-/** The browser asks for the permission when it is needed for the first time; until then the notice does. */
+/** Somebody who has not said yet whether he wants them is asked when he comes back; until then the notice does. */
 function canShowOSNotifications(): boolean {
   if (!('Notification' in window) || isMobile() || !pageIsHidden()) return false
-  if (Notification.permission === 'default') void Notification.requestPermission()
+  askToNotify()
   return Notification.permission === 'granted'
 }
 
