@@ -24,7 +24,11 @@ it('asks before a window closes in which somebody has written, unless it was sav
     ),
   )
   const press = async (button: string) => user.click(await screen.findByRole('button', { name: button }))
-  const isGone = () => expect.poll(() => screen.queryByLabelText('Name', { selector: 'input' })).toBeNull()
+  async function isGone() {
+    await expect.poll(() => screen.queryByLabelText('Name', { selector: 'input' })).toBeNull()
+    // a window can be opened again in the next frame
+    await new Promise(requestAnimationFrame)
+  }
   await screen.findByLabelText('Name', { selector: 'input' })
   await press('Schließen')
   await isGone()
