@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { me } from '@/models/people/me'
 import { users } from '@/models/people/users'
+import { keepDraft, readDrafts } from '../drafts'
 import { loaded } from '@tests/loadPage'
 import { open } from '@tests/open'
 import { useKeepAliveStore } from './keepAlive'
@@ -22,6 +23,7 @@ it.each([
   const { sent } = await open(page, { as: 'anna' })
   useSchoolBrandingStore().setBranding({ app_branding: edition })
   users.update(me.value!.id, { properties: { is_ping_opted_out: Boolean(optedOut) } })
+  keepDraft(7, 12, 'Bis mor')
   if (ping !== undefined) localStorage.setItem('keep_alive', String(now() + ping))
 
   useKeepAliveStore().initInterval()
@@ -29,6 +31,7 @@ it.each([
   else expect(sent('POST', '/logout')).toEqual([])
   if (!ends && edition === 'VIRMO' && !optedOut)
     expect(Number(localStorage.getItem('keep_alive'))).toBeGreaterThanOrEqual(now() - 1)
+  expect(readDrafts(7)).toEqual({ 12: 'Bis mor' })
   stopPinging()
 })
 

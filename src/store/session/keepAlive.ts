@@ -25,7 +25,8 @@ export const useKeepAliveStore = defineStore('keepAlive', () => {
     const age = Date.now() / 1000 - Number(ping)
     if (ping === null || age > longest + tolerance || age < -tolerance) {
       analytics.addEvent('user-auto-logout-keep-alive')
-      await logout()
+      // a laptop that was shut looks the same, and its user has more to write
+      await logout('platform')
     } else setKeepAlivePing()
   }
 

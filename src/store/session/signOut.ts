@@ -99,10 +99,10 @@ export async function logoutClearCache(leaving: Leaving = {}): Promise<void> {
 }
 
 /** Signs out on the platform first: while that fails, the user is still signed in. */
-export async function logout(): Promise<void> {
+export async function logout(by: EndedBy = 'user'): Promise<void> {
   await allSent()
   const { data } = await GeneralApi.postLogout(pushTokenBody())
-  await logoutClearCache({ redirectUri: data?.redirect_uri })
+  await logoutClearCache({ by, redirectUri: data?.redirect_uri })
 }
 
 /** The platform has ended the sign-in by itself. */

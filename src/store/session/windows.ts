@@ -1,7 +1,7 @@
 import { me } from '@/models/people/me'
 import { storedToken, useRootStore } from './root'
 
-/** What the platform ends by itself leaves the unsent texts for their author. */
+/** What ends by itself, with a closed browser for instance, leaves the unsent texts for their author. */
 export type EndedBy = 'user' | 'platform'
 
 /** The school, whose sign-in comes next, may not be known yet in a window that has only begun to load. */
