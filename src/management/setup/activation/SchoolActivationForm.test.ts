@@ -60,12 +60,16 @@ it('goes on with the new school after a lost answer, and with none of the same n
     await user.click(activate)
     await expect.poll(() => sent('POST', path)).toHaveLength(tries)
     await expect.poll(() => activate.getAttribute('aria-disabled')).toBeNull()
+    expect(onActivatedLead).not.toHaveBeenCalled()
+    // the next time, nobody can tell whether it has arrived
+    platform.rules.push({ path: '/leads', status: 503, times: 1 })
   }
+  platform.rules = []
   await user.click(activate)
   await expect
     .poll(() => onActivatedLead.mock.calls)
     .toEqual([[expect.objectContaining({ uuid: platform.schools.at(-1)!.uuid })]])
-  expect(sent('POST', path)).toHaveLength(2)
+  expect(screen.queryByText('Diese Schule kennen wir nicht.')).toBeNull()
 })
 
 it.each([undefined, 'anna'])('is not offered to visitors and people of schools: %s', async (as) => {
