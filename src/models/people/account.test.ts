@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { UsersApi } from '@/api/UsersApi'
 import { language } from '@/core/text/texts'
+import { useUsersStore } from '@/store/session/users'
 import { open } from '@tests/open'
 import {
   cancelAccountDeletion,
@@ -12,7 +13,7 @@ import {
   updateProps,
 } from './account'
 import { me, mySchool } from './me'
-import { childsOf, users } from './users'
+import { childsOf, parentsOf, users } from './users'
 
 const page = () => null
 
@@ -55,6 +56,16 @@ it('takes a removed child out of the family', async () => {
   platform.rules.push({ path, status: 200, body: { status: 'SUCCESS', data, meta: {} } })
   await deleteChild(child!.id, data.id)
   expect(childsOf(me.value!)).not.toContain(child)
+})
+
+it('knows after the next start that a child was taken out of the family elsewhere', async () => {
+  const { platform } = await open(page, { as: 'cora' })
+  const [ben, emma] = childsOf(me.value!)
+  const { children } = platform.person(me.value!.id)!
+  children.splice(0, 1)
+  // begins with the stored copy
+  await useUsersStore().getSelf()
+  expect([childsOf(me.value!), parentsOf(ben!)]).toEqual([[emma], []])
 })
 
 it('speaks another language only when the signed-in user wants it', async () => {

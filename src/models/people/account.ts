@@ -3,8 +3,9 @@ import { UsersApi } from '@/api/UsersApi'
 import { updateStored } from '@/core/http/cacheHttp'
 import type { CallOptions, Reply } from '@/core/http/http'
 import { switchLocale } from '@/core/text/switchLocale'
+import { moment } from '@/models/records/records'
 import { me_id } from './me'
-import { userParent, users, type User } from './users'
+import { storeFamily, userParent, users, type User } from './users'
 
 /** Stores what a reply says about a user, and answers with it. */
 async function keep(userId: number, request: Promise<Reply<UserReply>>): Promise<UserReply> {
@@ -58,8 +59,9 @@ export async function getUserProfile(userId: number): Promise<UserReply | undefi
 }
 
 export async function getFamily(userId: number, options?: CallOptions): Promise<UserReply[]> {
+  const asked = moment()
   const { data } = await UsersApi.getFamily(userId, options)
-  users.insertInner(data)
+  storeFamily(userId, data, asked)
   return data
 }
 
