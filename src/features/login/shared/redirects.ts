@@ -13,9 +13,7 @@ export interface EditorAccess {
 export function isEditorAddress(address: unknown): address is string {
   const page = typeof address === 'string' && parsedAddress(address)
   if (!page) return false
-  const allowed = settings.officeEditorOrigins
-    .filter(Boolean)
-    .map((allowed) => parsedAddress(allowed, location.origin)?.origin)
+  const allowed = settings.officeEditorOrigins.map((origin) => parsedAddress(origin, location.origin)?.origin)
   return /^https?:$/.test(page.protocol) && allowed.includes(page.origin)
 }
 
