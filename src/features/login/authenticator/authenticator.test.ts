@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { open } from '@tests/open'
+import * as notices from '@/core/notices/notices'
 import { moved } from '@/kit/lists/moved'
 import { formatKey, secretOf } from './formatKey'
 import { useCodes } from './useCodes'
@@ -109,7 +110,8 @@ it('keeps what was sorted and removed while the codes were on their way', async 
   expect(codes.value.map(({ name }) => name)).toEqual(['c', 'a'])
 })
 
-it('asks again for the codes when told to', async () => {
+it('asks again for the codes when told to, and says so when one cannot be removed', async () => {
+  const told = vi.spyOn(notices, 'notice')
   const { screen, user, platform, router } = await open(page, { at: '/goethe/login' })
   keysOf(platform).set('known', Buffer.from('key'))
   store([{ uuid: 'known', name: 'Portal' }])
@@ -117,4 +119,11 @@ it('asks again for the codes when told to', async () => {
   await router.push('/goethe/authenticator/start')
   await user.click(await screen.findByRole('button', { name: 'Erneut versuchen' }))
   await screen.findByRole('button', { name: /Portal/ })
+
+  platform.rules.push({ method: 'DELETE', path: '*', status: 500, times: 1 })
+  await user.click(screen.getByRole('button', { name: 'Bearbeiten' }))
+  await user.click(screen.getByRole('button', { name: 'Löschen Portal' }))
+  await user.click(await screen.findByRole('button', { name: 'Code entfernen' }))
+  await expect.poll(() => told.mock.calls.length).toBe(1)
+  expect(stored()).toEqual([{ uuid: 'known', name: 'Portal' }])
 })

@@ -1,5 +1,6 @@
 import { onScopeDispose, ref } from 'vue'
 import { AuthenticatorApi } from '@/api/AuthenticatorApi'
+import { attempt } from '@/core/http/attempt'
 import { t } from '@/core/text/texts'
 import { readCodes, takeFormerCode, writeCodes, type StoredCode } from './storedCodes'
 
@@ -65,13 +66,10 @@ export function useCodes() {
   }
 
   async function remove(uuid: string) {
-    try {
-      await AuthenticatorApi.deleteCode(uuid)
-      writeCodes(readCodes().filter((code) => code.uuid !== uuid))
-      codes.value = codes.value.filter((code) => code.uuid !== uuid)
-    } catch {
-      // the HTTP client has told what is wrong
-    }
+    const isRemoved = await attempt(() => AuthenticatorApi.deleteCode(uuid))
+    if (!isRemoved) return
+    writeCodes(readCodes().filter((code) => code.uuid !== uuid))
+    codes.value = codes.value.filter((code) => code.uuid !== uuid)
     if (!codes.value.length) clearTimeout(timer)
   }
 
