@@ -2,10 +2,12 @@ import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { can } from '@/core/utils/can'
 import { channels, getDetails } from '@/models/chat/channels'
+import { fetchMessages } from '@/models/chat/chats'
 import { message } from '@/models/chat/message'
 import { me_id } from '@/models/people/me'
 import { open } from '@tests/open'
-import { now } from '../../sandbox/times'
+import { clock } from '../../sandbox/clock'
+import { HOUR, moment, now } from '../../sandbox/times'
 import { useChatStore } from './chat'
 import { readDrafts } from './drafts'
 import { holdsUnsent } from './unsent'
@@ -72,33 +74,44 @@ it('sends one text after the other, and takes one that arrives on its own for se
   expect(sent('POST', messages)).toHaveLength(2)
 })
 
-// a gateway answers in the place of a platform that is too slow
-it.each([0, 502])(
-  'sends each message once, also two that say the same, and one whose answer was lost (%s)',
-  async (status) => {
-    const { platform } = await open(page, { as: 'anna' })
-    const chat = useChatStore()
-    const stored = () =>
-      platform.channels
-        .find(({ id }) => id === 12)!
-        .messages.filter(({ content }) => content === 'Danke!')
-        .map(({ uuid }) => uuid)
-    const before = stored().length
-    const say = () => chat.sendMessage({ content: 'Danke!', ...target })
-    await say()
-    platform.rules.push({ method: 'POST', path: messages, status, arrives: true, times: 1 })
-    await say()
-    platform.rules.push({ method: 'POST', path: messages, status: 0, times: 1 })
-    await say()
-    expect(pending()).toHaveLength(2)
-    const [arrived, lost] = pending().map(({ uuid }) => uuid)
+it.each([
+  ['was lost', 0, 0],
+  ['came from a gateway, as the platform was too slow', 502, 0],
+  ['was lost on a phone whose clock is ahead', 0, 20],
+])('sends each message once, also two that say the same, and one whose answer %s', async (_, status, minutesAhead) => {
+  clock.move(new Date(Date.now() - minutesAhead * 60_000))
+  const { platform } = await open(page, { as: 'anna' })
+  const chat = useChatStore()
+  const stored = () =>
+    platform.channels
+      .find(({ id }) => id === 12)!
+      .messages.filter(({ content }) => content === 'Danke!')
+      .map(({ uuid }) => uuid)
+  const before = stored().length
+  const say = () => chat.sendMessage({ content: 'Danke!', ...target })
+  await say()
+  platform.rules.push({ method: 'POST', path: messages, status, arrives: true, times: 1 })
+  await say()
+  platform.rules.push({ method: 'POST', path: messages, status: 0, times: 1 })
+  await say()
+  expect(pending()).toHaveLength(2)
+  const [arrived, lost] = pending().map(({ uuid }) => uuid)
 
-    await chat.resendPendingMessage({ ...target, uuid: arrived! })
-    expect([pending().map(({ uuid }) => uuid), stored().length - before]).toEqual([[lost], 2])
-    await chat.resendPendingMessage({ ...target, uuid: lost! })
-    expect([pending(), stored().length - before]).toEqual([[], 3])
-  },
-)
+  await chat.resendPendingMessage({ ...target, uuid: arrived! })
+  expect([pending().map(({ uuid }) => uuid), stored().length - before]).toEqual([[lost], 2])
+  await chat.resendPendingMessage({ ...target, uuid: lost! })
+  expect([pending(), stored().length - before]).toEqual([[], 3])
+})
+
+it('takes a message for sent in another country, where it is later', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  await fetchMessages(1012, 1)
+  platform.rules.push({ method: 'POST', path: messages, status: 0 })
+  await useChatStore().sendMessage({ content: 'Gut gelandet', ...target })
+  const arrived = { uuid: 'a', chat_id: 1012, user_id: 7, type: 'MESSAGE', content: 'Gut gelandet' }
+  message.insertOrUpdate({ ...arrived, created_at: moment(new Date(clock.time() - HOUR)) })
+  expect(pending()).toEqual([])
+})
 
 it('leaves what did not arrive in the storage while nobody sees the page, which may end then', async () => {
   const { platform } = await open(page, { as: 'anna' })

@@ -2,12 +2,18 @@ import type { Dayjs } from 'dayjs'
 import { defineStore } from 'pinia'
 import { shallowRef, watch, type ShallowRef } from 'vue'
 import type { MessageReply } from '@/api/replies/chat'
+import { platformTime } from '@/core/http/platformTime'
 import { faultOf, isGoneOrForbidden, isRefused } from '@/core/http/requestError'
-import { dayjs } from '@/core/utils/dates'
+import { d, dayjs } from '@/core/utils/dates'
 import { useListener } from '@/core/utils/useListener'
 import { uuid } from '@/core/utils/uuid'
 import { reloadChannel } from '@/models/chat/channels'
-import { sendKnock as postKnock, sendMessage as postMessage, sendVoice as postVoice } from '@/models/chat/chats'
+import {
+  heardOf,
+  sendKnock as postKnock,
+  sendMessage as postMessage,
+  sendVoice as postVoice,
+} from '@/models/chat/chats'
 import { fetchByChannel, fileOf, message, type Message } from '@/models/chat/message'
 import type { CloudFile } from '@/models/cloud/files'
 import { me_id } from '@/models/people/me'
@@ -39,6 +45,8 @@ export interface PendingMessage {
   chat_id: number
   survey_uuid?: string
   survey_form_id?: number
+  /** By the platform's clock: what it has from before is another message. */
+  after: string
   /** The last attempt failed. */
   sendFailed?: boolean
   /** It is on its way, or nobody has answered an attempt: the platform may have it. */
@@ -64,6 +72,9 @@ interface Target {
 }
 
 type ByChat<Value> = Readonly<Record<number, Value>>
+
+/** The time of the platform's latest answer may be a little off. */
+const TOLERANCE = 5 * 60 * 1000
 
 const put = <Map extends object>(map: ShallowRef<Map>, key: keyof Map, value: Map[keyof Map]) =>
   void (map.value = { ...map.value, [key]: value })
@@ -160,11 +171,9 @@ export const useChatStore = defineStore('chat', () => {
       .filter(
         (one) => one.user_id === me_id.value && kindOf(one) === type && (type === 'KNOCK' || one.content === content),
       )
-  /** The stored message that a pending one has become. Clocks differ a little. */
+  /** The stored message that a pending one has become. */
   const arrivedAs = (pending: PendingMessage) =>
-    twinsOf(pending).find(
-      ({ uuid, created_at }) => !settled.has(uuid) && pending.created_at.diff(created_at, 'minute') < 5,
-    )
+    twinsOf(pending).find(({ uuid, created_at }) => !settled.has(uuid) && (created_at ?? '') >= pending.after)
   // an answer may be lost, or come after the push that tells all windows of the message
   watch(
     () => allPending().filter((pending) => pending.mayHaveArrived && arrivedAs(pending)),
@@ -234,6 +243,8 @@ export const useChatStore = defineStore('chat', () => {
       reply_uuid: replyMessageId.value[chatId] ?? '',
       reply: null,
       chat_id: chatId,
+      // the device may show the time of another country
+      after: heardOf(chatId) ?? d.timestamp(platformTime() - TOLERANCE),
       ...given,
     }
     for (const earlier of twinsOf(pending)) settled.add(earlier.uuid)

@@ -20,6 +20,8 @@ const latest = (messages: readonly Pick<Message, 'created_at' | 'updated_at'>[])
 const shownFrom = shallowReactive(new Map<number, string>())
 /** Up to when the platform has told us everything about a chat. */
 const heardUntil = new Map<number, string>()
+/** What was stored there later is new. Nothing for a chat that was not opened yet. */
+export const heardOf = (chatId: number) => heardUntil.get(chatId)
 
 /**
  * The messages that an opened chat shows. Older ones that were stored on another day stay back until the pages between
