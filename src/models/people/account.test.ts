@@ -101,3 +101,12 @@ it('leaves a mother all her rights when she looks at her child, whose record nam
   await getFamily(child!.id)
   expect([me.value?.can, mySchool.value]).toEqual(before)
 })
+
+it('leaves on the profile of a child what a parent may do there, when the family comes after it', async () => {
+  await open(page, { as: 'cora' })
+  const child = () => childsOf(me.value!)[0]!
+  await getUserProfile(child().id)
+  expect(child().can).toMatchObject({ 'request-new-code': 1 })
+  await getFamily(me.value!.id)
+  expect(child().can).toMatchObject({ 'request-new-code': 1, register: 0 })
+})

@@ -4,10 +4,11 @@ import { schoolOf, users, type User } from './users'
 
 /** Who is signed in. The sign-in says so. */
 export const me_id = ref<number | null>(null)
-/** Families name him too, with fewer rights than he has. */
+/** Families name everybody with few of the rights that his profile has, and the signed-in user with fewer than he has. */
 users.trim = (user) => {
-  const { can: _, ...relative } = user as Partial<User>
-  return relative.id === me_id.value ? relative : user
+  const { can, ...relative } = user as Partial<User>
+  if (relative.id === me_id.value) return relative
+  return can ? { ...relative, can: { ...users.find(relative.id)?.can, ...can } } : relative
 }
 export const me = computed(() => users.find(me_id.value))
 export const mySchool = computed(() => me.value && schoolOf(me.value))
