@@ -14,8 +14,8 @@ beforeEach(() => {
 
 it.each([
   ['conference', 'conference', { id: 5, uuid: 'c', ended_at: '2025-01-02' }],
-  ['survey', 'survey', { id: 5, uuid: 's5' }],
-  ['survey', 'single question', { id: 7, uuid: 's' }],
+  ['survey', 'survey', { id: 5, uuid: 's5', questions: [] }],
+  ['survey', 'single question', { id: 5, uuid: 's' }],
   ['survey', 'nothing', { id: 8 }],
 ] as const)('puts a pushed %s into the message that carries it: %s', (kind, carrier, pushed) => {
   updateMessageFromBroadcast(pushed as Survey | Conference, kind)

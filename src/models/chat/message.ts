@@ -107,7 +107,8 @@ type PushedKind = 'survey' | 'conference'
 export function updateMessageFromBroadcast(target: Survey | Conference, kind: PushedKind): void {
   const carries = ({ target_type, target: held }: { target_type: string; target: MessageTarget | null }) => {
     if (!held || (target_type === 'conferences') !== (kind === 'conference')) return false
-    if (target_type === 'surveyForm') return held.id !== undefined && held.id === target.id
+    // surveys of a single question are numbered apart
+    if (target_type === 'surveyForm') return 'questions' in target && held.id === target.id
     return Boolean(held.uuid) && held.uuid === target.uuid
   }
   message.update(carries, { target })
