@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
-import { expectErrors, sandbox, signIn, signInHere } from '../support/journey.ts'
+import { expectErrors, sandbox, signIn, signInHere, visit } from '../support/journey.ts'
 
 const chats = (page: Page) => page.getByRole('link', { name: /Klasse 7b/ })
 const sent = (path: string) => sandbox.platform.received.filter((request) => request.path === path)
@@ -68,6 +68,39 @@ it('leaves all windows of a browser with who signs out, and takes his unsent tex
   await expect
     .poll(() => anna.evaluate(() => Object.keys(localStorage).filter((key) => key.includes('unsent'))))
     .toEqual([])
+})
+
+it('leaves no address behind that tells who was here and where', async () => {
+  const anna = await visit({ serviceWorkers: 'allow' })
+  await signInHere(anna)
+  await anna.goto('/')
+  // the worker notes when it kept an answer, and under which address
+  const noted = () =>
+    anna.evaluate(async () => {
+      await navigator.serviceWorker.ready
+      const opening = indexedDB.open('workbox-expiration')
+      await new Promise((open) => (opening.onsuccess = open))
+      const kept = opening.result.transaction('cache-entries').objectStore('cache-entries').getAllKeys()
+      await new Promise((read) => (kept.onsuccess = read))
+      opening.result.close()
+      return kept.result.map(String).filter((key) => !key.startsWith('static_chunks'))
+    })
+  await anna.evaluate(() => navigator.serviceWorker.ready)
+  await anna.goto('/timetable')
+  await expect.poll(noted).toContainEqual(expect.stringContaining('/users/7/'))
+  await anna.goto('/channels')
+  await chats(anna).click()
+  await anna.getByLabel('Neue Nachricht').waitFor()
+  await anna.goto('/')
+
+  await anna.getByRole('button', { name: 'Menü' }).click()
+  await anna.getByRole('menuitem', { name: 'Abmelden' }).click()
+  await anna.getByRole('dialog').getByRole('button', { name: 'Abmelden' }).click()
+  await anna.getByRole('button', { name: 'Einloggen' }).waitFor()
+  await expect.poll(noted).toEqual([])
+  await expect
+    .poll(() => anna.evaluate(() => sessionStorage.getItem('vue-router:scroll') ?? ''))
+    .not.toContain('channels')
 })
 
 it('keeps an unsent text for its author when the platform ends the sign-in, also one on its way', async () => {

@@ -55,7 +55,9 @@ it('says nothing without a user who has agreed, and nothing after he changed his
   expect([client.q, client.init.mock.calls]).toEqual([[], []])
 
   await analytics.startTracking(ben)
+  localStorage.setItem('main/cly_queue', '[{"user_details":"Ben Keller"}]')
   analytics.stopTracking()
+  expect(localStorage).toHaveLength(0)
   client.q = []
   analytics.addEvent('late')
   analytics.trackNewPageView()

@@ -1,7 +1,15 @@
 import type Countly from 'countly-sdk-web'
 import { firstScreen } from '@/core/routing/navigation'
 
-type Client = typeof Countly & { opt_in(): void; opt_out(): void }
+interface Count {
+  _internals: { clearQueue(): void }
+}
+type Client = typeof Countly & {
+  /** one for each application key, once it has begun */
+  i?: Record<string, Count>
+  opt_in(): void
+  opt_out(): void
+}
 
 let client: Client | undefined
 let waiting: unknown[][] = []
@@ -19,9 +27,11 @@ export async function loadClient(): Promise<Client> {
   return client
 }
 
-/** A user who has not agreed leaves nothing behind. */
+/** A user who has not agreed, or who has left, leaves nothing behind: what waits to be sent names him. */
 export function forgetCommands(): void {
   waiting = []
   // its queue would not read this one any more
   client?.opt_out()
+  for (const count of Object.values(client?.i ?? {})) count._internals.clearQueue()
+  for (const key of Object.keys(localStorage)) if (key.includes('/cly_')) localStorage.removeItem(key)
 }

@@ -16,7 +16,7 @@ import { allSent, keepUnsent } from '../unsent'
 import { useKeepAliveStore } from './keepAlive'
 import { storedUuid, useRootStore } from './root'
 import { useSchoolBrandingStore } from './schoolBranding'
-import { deleteAllCaches, logoutClearCache, pushTokenBody, retireToken, settleTexts } from './signOut'
+import { deleteAllCaches, forgetVisits, logoutClearCache, pushTokenBody, retireToken, settleTexts } from './signOut'
 import { tellWindows, type EndedBy } from './windows'
 
 /** An account that is signed in on this browser. */
@@ -170,6 +170,7 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
     await sleep(300)
     if (!next) return logoutClearCache({ by })
     settleTexts(me_id.value, by)
+    forgetVisits()
     const left = goOnAs(next, choice)
     tellWindows(account.uuid, { by })
     await left

@@ -8,6 +8,7 @@ import { sleep } from '@/core/utils/sleep'
 import { me_id, mySchool } from '@/models/people/me'
 import { emptyAllTables } from '@/models/records/records'
 import { analytics } from '@/native/analytics/analytics'
+import { forgetAnswers } from '@/native/worker/register'
 import { useDeviceStore } from '../device'
 import { forgetDrafts } from '../drafts'
 import { listening } from '../incoming/listening'
@@ -28,6 +29,7 @@ export async function deleteAllCaches(): Promise<void> {
   try {
     const names = (await caches.keys()).filter((name) => !/kivo-precache|static_chunks/.test(name))
     await Promise.all(names.map((name) => caches.delete(name)))
+    await forgetAnswers()
   } catch (failure) {
     errorReporter.throwError(failure)
   }
@@ -36,6 +38,14 @@ export async function deleteAllCaches(): Promise<void> {
 /** What somebody has written and not sent goes with him, unless the platform has sent him away in the middle of it. */
 export const settleTexts = (userId: number | null, by: EndedBy) =>
   by === 'user' ? forgetDrafts(userId) : keepUnsent(userId)
+
+/** Right before the next page loads, or this one would write both anew: whom the counting counts, and where he was. */
+export function forgetVisits(): void {
+  analytics.stopTracking()
+  // the router notes places for as long as it restores them
+  history.scrollRestoration = 'auto'
+  sessionStorage.removeItem('vue-router:scroll')
+}
 
 /** No request may go in this name any more, and what is still refused must not end the sign-in once more. */
 export function retireToken(): void {
@@ -78,6 +88,7 @@ export async function leaveWindow({ by = 'user', redirectUri, ...ending }: Leavi
   else if (isLast && wasSignedIn) sessionStorage.setItem(endingKey, by)
   if (redirectUri) {
     settleTexts(userId, by)
+    forgetVisits()
     return loadPage(redirectUri)
   }
   // a guard that waits for the platform must not hold the user back
@@ -86,6 +97,7 @@ export async function leaveWindow({ by = 'user', redirectUri, ...ending }: Leavi
   await sleep(100)
   // what was written or sent until the screen closed
   settleTexts(userId, by)
+  forgetVisits()
   loadPage(address, { replace: true })
 }
 
