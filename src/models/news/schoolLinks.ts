@@ -33,7 +33,9 @@ export const schoolLinks = new Records<SchoolLink>({
   order: by('order'),
 })
 
-async function fetchList(user: User, list: 'links' | 'partners'): Promise<void> {
+const lists = ['links', 'partners'] as const
+
+async function fetchList(user: User, list: (typeof lists)[number]): Promise<void> {
   const school = schoolOf(user)
   if (school) await syncEntityFromCache(schoolLinks, SchoolApi.schoolLinksUrl(school.uuid, list), 'uuid')
 }
@@ -82,5 +84,6 @@ export const reorder = async (links: readonly SchoolLink[]) =>
 export async function deleteLink({ uuid }: Pick<SchoolLink, 'uuid'>): Promise<void> {
   await MiscApi.deleteMiscLinksById(uuid)
   schoolLinks.delete(uuid)
-  if (mySchool.value) await removeStored(SchoolApi.schoolLinksUrl(mySchool.value.uuid, 'links'), uuid)
+  const school = mySchool.value
+  if (school) for (const list of lists) await removeStored(SchoolApi.schoolLinksUrl(school.uuid, list), uuid)
 }
