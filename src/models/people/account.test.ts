@@ -13,6 +13,7 @@ import {
   updateProps,
 } from './account'
 import { me, mySchool } from './me'
+import { isTrackable } from './tracking'
 import { childsOf, parentsOf, users } from './users'
 
 const page = () => null
@@ -41,11 +42,26 @@ it('keeps each of two switches, whichever answer comes last', async () => {
   expect(me.value?.properties).toEqual({ a: true, b: true })
 })
 
-it('knows at the next start what somebody has told about himself', async () => {
-  await open(page, { as: 'nils' })
-  await completeProfile({ sex: 'm', firstname: 'Nils', lastname: 'Berg', title: '' }, 13)
-  const stored = await UsersApi.getSelfUser()
-  expect(stored.data).toMatchObject({ id: 13, lastname: 'Berg' })
+it.each([
+  [
+    'his name',
+    () => completeProfile({ sex: 'm', firstname: 'Nils', lastname: 'Berg', title: '' }, 13),
+    { lastname: 'Berg' },
+  ],
+  [
+    'his answers',
+    () => updateProps({ 'users.hints.news.hidden': true }),
+    { properties: { 'users.hints.news.hidden': true } },
+  ],
+  ['that he wants no statistics', () => isTrackable(false), { is_trackable: false }],
+])('knows at once at the next start what somebody has told: %s', async (_, tell, told) => {
+  const { platform } = await open(page, { as: 'nils' })
+  platform.person(13)!.is_trackable = true
+  await (
+    await UsersApi.getSelfUser()
+  ).network
+  await tell()
+  expect((await UsersApi.getSelfUser()).data).toMatchObject({ id: 13, ...told })
 })
 
 it('takes a removed child out of the family', async () => {

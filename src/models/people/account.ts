@@ -1,10 +1,9 @@
 import type { UserReply } from '@/api/replies/people'
 import { UsersApi } from '@/api/UsersApi'
-import { updateStored } from '@/core/http/cacheHttp'
 import type { CallOptions, Reply } from '@/core/http/http'
 import { switchLocale } from '@/core/text/switchLocale'
 import { moment } from '@/models/records/records'
-import { me_id } from './me'
+import { me_id, rememberMe } from './me'
 import { storeFamily, userParent, users, type User } from './users'
 
 /** Stores what a reply says about a user, and answers with it. */
@@ -12,6 +11,7 @@ async function keep(userId: number, request: Promise<Reply<UserReply>>): Promise
   const store = users.awaiting(userId)
   const { data } = await request
   store(data)
+  await rememberMe(userId, data)
   return data
 }
 
@@ -29,10 +29,9 @@ export const changeName = (
   id: number,
 ) => keep(id, UsersApi.putUpdateName(id, { firstname, lastname, title }))
 
-/** What somebody has to tell about himself before he can go on. The next start must not ask for it again. */
-export async function completeProfile(profile: Parameters<typeof UsersApi.putSetup>[1], id: number): Promise<void> {
-  await updateStored(UsersApi.selfUrl(), await keep(id, UsersApi.putSetup(id, profile)))
-}
+/** What somebody has to tell about himself before he can go on. */
+export const completeProfile = (profile: Parameters<typeof UsersApi.putSetup>[1], id: number) =>
+  keep(id, UsersApi.putSetup(id, profile))
 
 export const changeEmail = ({ email, password_current }: { email: string; password_current: string }, userId: number) =>
   keep(userId, UsersApi.putUpdateEmail(userId, { email, password_current }))
@@ -81,7 +80,9 @@ export async function setLanguage(userId: number, locale: string): Promise<UserR
 async function saveSettings(userId: number, settings: object, showMessages: boolean): Promise<void> {
   const store = users.awaiting(userId)
   const { data } = await UsersApi.putSettings(userId, { ...settings }, { showMessages })
-  if (users.find(userId)) store({ id: userId, properties: data })
+  if (!users.find(userId)) return
+  store({ id: userId, properties: data })
+  await rememberMe(userId, { properties: users.find(userId)?.properties })
 }
 
 export async function updateProps(settings: object, showMessages = false): Promise<void> {

@@ -1,4 +1,7 @@
 import { computed, ref } from 'vue'
+import type { UserReply } from '@/api/replies/people'
+import { UsersApi } from '@/api/UsersApi'
+import { updateStored } from '@/core/http/cacheHttp'
 import type { SchoolSwitch } from './schoolProperties'
 import { schoolOf, users, type User } from './users'
 
@@ -12,6 +15,14 @@ users.trim = (user) => {
 }
 export const me = computed(() => users.find(me_id.value))
 export const mySchool = computed(() => me.value && schoolOf(me.value))
+
+/**
+ * The next start begins with the stored copy of the signed-in user. It must not ask him again what he has answered, nor
+ * count what he does when he has declined.
+ */
+export async function rememberMe(userId: number, change: Partial<UserReply>): Promise<void> {
+  if (userId === me_id.value) await updateStored(UsersApi.selfUrl(), change)
+}
 
 /** Whether something is switched on for the user's school. */
 export const schoolHas = (name: SchoolSwitch): boolean => Boolean(mySchool.value?.properties?.[name])

@@ -1,7 +1,7 @@
 import { UsersApi } from '@/api/UsersApi'
 import { analytics } from '@/native/analytics/analytics'
 import { tracked } from '@/native/analytics/trackedPeople'
-import { me, me_id } from './me'
+import { me, me_id, rememberMe } from './me'
 import { schools } from './schools'
 import { users } from './users'
 
@@ -11,6 +11,7 @@ const silent = { showMessages: false }
 export async function isTrackable(is_trackable: boolean) {
   const reply = await UsersApi.putChangeStatistic(Number(me_id.value), { is_trackable }, silent)
   users.insertOrUpdate(reply.data)
+  await rememberMe(reply.data.id, reply.data)
   if (reply.data.is_trackable) await analytics.startTracking(reply.data)
   else analytics.stopTracking()
   return reply
@@ -19,6 +20,7 @@ export async function isTrackable(is_trackable: boolean) {
 export async function setAnalyticsHashStatus(analytics_uses_hash: boolean) {
   const reply = await UsersApi.putSingleUser(Number(me_id.value), { analytics_uses_hash }, silent)
   users.insertOrUpdate(reply.data)
+  await rememberMe(reply.data.id, reply.data)
   return reply
 }
 
