@@ -39,3 +39,14 @@ it('shows each page as it is now, once the platform has answered', async () => {
   news.delete(2)
   expect(shown()).toEqual(['3 newest', '1 new', '5'])
 })
+
+it('brings nothing back from a stored copy that was deleted since', async () => {
+  const rows = [{ id: 11 }, { id: 12 }]
+  news.insert(rows)
+  news.delete(11)
+  const { items, fetchPage } = useNewsPages(() =>
+    Promise.resolve({ ...reply(rows), network: new Promise<CachedReply<NewsReply[]>>(() => {}) }),
+  )
+  void fetchPage(1)
+  await expect.poll(() => items.value.map(({ id }) => id)).toEqual([12])
+})

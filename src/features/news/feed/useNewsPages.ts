@@ -15,8 +15,8 @@ export function useNewsPages(request: (page: number) => Promise<CachedReply<News
   const fetchPage = (page: number) =>
     applyCached(request(page), true, (rows, asked, fresh) => {
       if (!fresh && pages.value[page - 1]) return
-      // what was loaded since is newer than a stored copy
-      news.insertOrUpdate(fresh ? rows : rows.filter(({ id }) => !news.find(id)), asked)
+      // what was loaded or deleted since is newer than a stored copy
+      news.insertOrUpdate(fresh ? rows : rows.filter((row) => !news.changedSince(row, 0)), asked)
       pages.value = [...pages.value.slice(0, page - 1), idsOf(rows)]
       if (fresh && page === 1) ahead.value = []
     })
