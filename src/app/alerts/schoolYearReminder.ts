@@ -1,5 +1,5 @@
 import { can } from '@/core/utils/can'
-import { dayjs } from '@/core/utils/dates'
+import { d, dayjs } from '@/core/utils/dates'
 import { stored } from '@/core/utils/stored'
 import type { School } from '@/models/people/schools'
 import { getUpcomingSchoolYear, hasSchoolYearEnded, isEndOfSchoolYear } from '@/models/people/schoolYears'
@@ -15,4 +15,4 @@ export function isSchoolYearChangeDue(school: Pick<School, 'timetable'> | undefi
   return !end || (ended && !dayjs().isBefore(end))
 }
 
-export const putOffReminder = () => void (hiddenUntil().value = dayjs().add(1, 'day').format('YYYY-MM-DD HH:mm:ss'))
+export const putOffReminder = () => void (hiddenUntil().value = d.timestamp(dayjs().add(1, 'day')))
