@@ -27,3 +27,13 @@ it('says once why a page stays closed', async () => {
   expect(refusals.value).toHaveLength(1)
   await expect.poll(() => document.querySelector('.toasts--default')?.textContent, { timeout: 2000 }).toBe('')
 })
+
+it('shows the icon of the edition alone', async () => {
+  localStorage.setItem('app_branding', 'QOZ')
+  document.head.innerHTML = '<link rel="icon" href="/favicon.svg" />'
+  await open(App, { at: '/select-school' })
+  // the pages of earlier tests write theirs too
+  const icons = () =>
+    new Set(Array.from(document.head.querySelectorAll('link[rel~="icon"]'), ({ outerHTML }) => outerHTML))
+  await expect.poll(icons).toEqual(new Set([expect.stringContaining('/brandings/qoz/favicons/favicon-32x32.png')]))
+})

@@ -37,7 +37,8 @@ function describe() {
 const element = (tag: 'meta' | 'link') => (attributes: object) => Object.assign(document.createElement(tag), attributes)
 
 export function keepPageHead(): void {
-  let written: HTMLElement[] = []
+  // the icon of the start page is the platform's, and browsers would prefer it to that of the edition
+  let written = [...document.head.querySelectorAll<HTMLElement>('link[rel="icon"]')]
   watchEffect(() => {
     const { meta, link } = describe()
     for (const former of written) former.remove()
