@@ -33,6 +33,13 @@ it('keeps a complaint until the platform has it, and asks that user no more', as
   await user.click(send())
   await screen.findByText(/nicht angekommen/)
   expect([field, localStorage.getItem(hidden)]).toEqual([expect.objectContaining({ value: 'Zu langsam' }), null])
+
+  // as if he looked something up
+  users.update(8, { school_id: 3 })
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
+  users.update(8, { school_id: 70800 })
+  await user.click(await screen.findByRole('button', { name: 'konstruktives Feedback.' }))
+  expect((await screen.findByLabelText<HTMLTextAreaElement>('Feedback')).value).toBe('Zu langsam')
   await user.click(send())
   await screen.findByText('Vielen Dank!')
   const feedback = { content: 'Zu langsam', email: '', label: 'app-review', type: 'feedback' }
