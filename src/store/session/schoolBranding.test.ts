@@ -50,6 +50,7 @@ it.each([
   ['FENRA', '/ggb/login', 'QOZ', '/ggb/login'],
   ['QOZ', '/ggb/login', undefined, '/ggb/login?branding=QOZ'],
   ['QOZ', undefined, 'YAX', '/?branding=YAX'],
+  ['QOZ', '/?branding=YAX', undefined, '/?branding=QOZ'],
 ])('in %s takes the edition along to %s', async (app_branding, address, key, path) => {
   await open(page)
   useSchoolBrandingStore().setBranding({ app_branding })

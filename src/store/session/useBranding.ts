@@ -15,7 +15,7 @@ export function useBranding() {
   /** An address of this application that opens in the same edition, or in another one. */
   function getBrandedUrl(address = publicPath, key?: string): string {
     const url = new URL(address, location.origin)
-    if (getBranding.value !== DEFAULT_BRANDING) url.searchParams.append('branding', key ?? getBranding.value)
+    if (getBranding.value !== DEFAULT_BRANDING) url.searchParams.set('branding', key ?? getBranding.value)
     return url.href
   }
 
