@@ -96,6 +96,7 @@ export async function userUserPropsById(userId?: number | null, settings?: objec
 export async function undoExpire(userId: number): Promise<Reply<UserReply>> {
   const reply = await UsersApi.postUndoExpire(userId)
   users.insertOrUpdate(reply.data)
+  await rememberMe(userId, reply.data)
   return reply
 }
 

@@ -11,7 +11,8 @@ export const me_id = ref<number | null>(null)
 users.trim = (user) => {
   const { can, ...relative } = user as Partial<User>
   if (relative.id === me_id.value) return relative
-  return can ? { ...relative, can: { ...users.find(relative.id)?.can, ...can } } : relative
+  // only the family says which child waits for its registration
+  return can ? { ...relative, can: { ...users.find(relative.id)?.can, register: 0, ...can } } : relative
 }
 export const me = computed(() => users.find(me_id.value))
 export const mySchool = computed(() => me.value && schoolOf(me.value))
