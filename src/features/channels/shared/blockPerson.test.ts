@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { storedReply, storeReply } from '@/core/http/storage'
 import { message } from '@/models/chat/message'
 import { open } from '@tests/open'
 import { blockPerson } from './blockPerson'
@@ -11,6 +12,7 @@ it.each([
 ])('tells %s what blocking does before it is done', async (as, words, state) => {
   const { screen, user, platform } = await open(page, { as })
   message.insertOrUpdate([9, 10].map((user_id) => ({ uuid: `by-${user_id}`, user_id })))
+  await storeReply('/channels/chats/1/messages', { data: [{ uuid: 'by-10', user_id: 10 }] })
   await user.click(await screen.findByRole('button', { name: 'Los' }))
   await screen.findByText(words, { exact: false })
   expect(platform.person(10)!.state).toBe('ACTIVE')
@@ -19,4 +21,5 @@ it.each([
   await expect.poll(() => platform.person(10)!.state).toBe(state)
   await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
   expect(message.all().map(({ uuid }) => uuid)).toEqual(['by-9'])
+  await expect.poll(() => storedReply('/channels/chats/1/messages')).toBeUndefined()
 })

@@ -5,6 +5,7 @@ import { can } from '@/core/utils/can'
 import { message } from '@/models/chat/message'
 import { news } from '@/models/news/news'
 import { me } from '@/models/people/me'
+import { deleteAllCaches } from '@/store/session/signOut'
 
 /**
  * Hides all that somebody writes from the user, who is asked first. Answers whether it was done. The platform deletes the
@@ -25,5 +26,7 @@ export async function blockPerson(id: number): Promise<boolean> {
   // what is loaded of his goes at once
   message.delete(({ user_id }) => user_id === id)
   news.delete(({ user }) => user?.id === id)
+  // the next start would show it again, until the platform answers
+  await deleteAllCaches()
   return true
 }
