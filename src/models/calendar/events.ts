@@ -1,7 +1,9 @@
 import { ref } from 'vue'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { EventReply } from '@/api/replies/calendar'
+import { forgetStored } from '@/core/http/cacheHttp'
 import type { CallOptions } from '@/core/http/http'
+import { storedPaths } from '@/core/http/storage'
 import { Records } from '@/models/records/records'
 
 export type CalendarEvent = Omit<EventReply, 'organizer' | 'participating_calendars'>
@@ -36,9 +38,16 @@ export const events = new Records<CalendarEvent>({
 /** How often events were changed here, by which the calendar's views know that they are out of date. */
 export const calendarChanges = ref(0)
 
+/** The views load again, and none begins with a stored copy of what was: each day is in several. */
+async function tellViews(): Promise<void> {
+  const [beginning = ''] = ChannelsApi.channelCalendarEventsByDateRangeGetUrl('', '').split('?')
+  for (const path of await storedPaths(beginning)) await forgetStored(path)
+  calendarChanges.value++
+}
+
 async function change(request: Promise<{ data: EventReply }>): Promise<EventReply> {
   const { data } = await request
-  calendarChanges.value++
+  await tellViews()
   return data
 }
 
@@ -51,7 +60,7 @@ export const $update = (event: Sent & { id: number }) =>
 /** `is_notifiable` tells the participants. */
 export async function $delete(id: number, params: { is_notifiable: boolean }): Promise<void> {
   await ChannelsApi.deleteChannelCalendarEvent(id, params)
-  calendarChanges.value++
+  await tellViews()
 }
 
 export const getCalendarEventById = (id: number, options?: CallOptions) =>

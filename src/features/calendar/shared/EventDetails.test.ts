@@ -1,6 +1,8 @@
 import { within } from '@testing-library/dom'
 import { expect, it } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
+import { ChannelsApi } from '@/api/ChannelsApi'
+import { storedReply } from '@/core/http/storage'
 import { open } from '@tests/open'
 import { notificationCentre } from '../../../../sandbox/notifications'
 import EventDetailsModal from './EventDetailsModal.vue'
@@ -17,6 +19,10 @@ it('lets its author change and delete an event, and a guest write to her', async
 
 it('hands an event to the editor, and deletes it without a word to the guests if that is wanted', async () => {
   const { screen, user, platform, router } = await open(details(1), { as: 'anna', at: '/settings' })
+  const month = ['2027-01-01 00:00:00', '2027-01-31 23:59:59'] as const
+  const stored = () => storedReply(ChannelsApi.channelCalendarEventsByDateRangeGetUrl(...month))
+  await ChannelsApi.getChannelCalendarEventsByDateRangeGet(...month)
+  await expect.poll(stored).toBeDefined()
   await user.click(await screen.findByRole('button', { name: 'Termin bearbeiten' }))
   await expect.poll(() => router.currentRoute.value.query).toEqual({ 'event-creation': 'true', id: '1' })
   expect(screen.queryByRole('button', { name: 'Kontaktieren' })).toBeNull()
@@ -32,6 +38,8 @@ it('hands an event to the editor, and deletes it without a word to the guests if
   await expect.poll(() => screen.queryByRole('dialog', { name: 'Termin löschen' })).toBeNull()
   const asked = platform.received.map(({ method, path }) => `${method} ${path}`)
   expect(asked.filter((request) => request === 'GET /channels/calendars/events/1')).toHaveLength(1)
+  // no other view begins with it
+  expect(await stored()).toBeUndefined()
 })
 
 it('tells an event that is gone from a platform that does not answer', async () => {
