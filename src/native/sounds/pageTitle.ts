@@ -8,7 +8,7 @@ export const pageIsHidden = () => document.hidden || !document.hasFocus()
 export function togglePageTitle(): void {
   timer ??= setInterval(() => {
     if (!pageIsHidden()) clearPageTitleInterval()
-    else if (document.title.startsWith('*')) resetPageTitle()
+    else if (document.title.startsWith(mark)) resetPageTitle()
     else document.title = mark + document.title
   }, 1000)
 }
@@ -21,5 +21,5 @@ export function clearPageTitleInterval(): void {
 }
 
 export function resetPageTitle(): void {
-  if (document.title.startsWith('*')) document.title = document.title.slice(mark.length)
+  if (document.title.startsWith(mark)) document.title = document.title.slice(mark.length)
 }

@@ -76,13 +76,15 @@ it('blinks, and tells the desktop, while somebody looks elsewhere', () => {
   shown[0]!.onclick?.()
   expect(goTo).toHaveBeenCalledWith('/channels/12/chat')
 
+  // of a group with an asterisk of its own
+  document.title = '*Chor*'
   const titles = [0, 1, 2].map(() => {
     vi.advanceTimersByTime(1000)
     return document.title
   })
   see(true)
   vi.advanceTimersByTime(1000)
-  expect([...titles, document.title]).toEqual(['* Chats', 'Chats', '* Chats', 'Chats'])
+  expect([...titles, document.title]).toEqual(['* *Chor*', '*Chor*', '* *Chor*', '*Chor*'])
 })
 
 it.each(['default', 'denied'])(
