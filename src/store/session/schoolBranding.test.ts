@@ -2,6 +2,9 @@ import { expect, it } from 'vitest'
 import { t } from '@/core/text/texts'
 import { loaded } from '@tests/loadPage'
 import { open } from '@tests/open'
+import type { PendingMessage } from '../chat'
+import { readDrafts } from '../drafts'
+import { connectUnsent } from '../unsent'
 import { useRootStore } from './root'
 import { useSchoolBrandingStore } from './schoolBranding'
 import { useBranding } from './useBranding'
@@ -42,7 +45,11 @@ it('shows the colours of a chosen school at once, and loads the page afresh for 
   await branding.saveBranding({ app_branding: 'QOZ' })
   await branding.saveBranding({ app_branding: 'QOZ' })
   expect([branding.currentLoadedStyles, loaded]).toEqual(['QOZ', []])
+  // a text that is still on its way
+  const pending = [{ uuid: 'a', chat_id: 12, content: 'Bis morgen', type: 'MESSAGE', sendFailed: true }]
+  connectUnsent(() => pending as PendingMessage[])
   await branding.saveBranding({ app_branding: null })
+  expect(readDrafts(null)).toEqual({ 12: 'Bis morgen' })
   expect([localStorage.getItem('app_branding'), loaded]).toEqual(['FENRA', [location.href]])
 })
 

@@ -5,7 +5,9 @@ import { brandingRegistry, isBrandingKey } from '@/core/editions/brandingRegistr
 import { errorReporter } from '@/core/notices/errorReporter'
 import { loadPage } from '@/core/routing/loadPage'
 import { settings } from '@/core/settings/settings'
+import { me_id } from '@/models/people/me'
 import { nativeBridge } from '@/native/bridge/nativeBridge'
+import { allSent, keepUnsent } from '../unsent'
 
 /** The edition of this build. */
 export const DEFAULT_BRANDING: BrandingKey = isBrandingKey(settings.defaultBranding)
@@ -45,8 +47,14 @@ export const useSchoolBrandingStore = defineStore('schoolBranding', () => {
   async function loadStyles() {
     await loadNativeBranding()
     const key = getBranding.value
-    if (currentLoadedStyles.value && currentLoadedStyles.value !== key) loadPage(location.href)
-    else currentLoadedStyles.value = key
+    if (!currentLoadedStyles.value || currentLoadedStyles.value === key) {
+      currentLoadedStyles.value = key
+      return
+    }
+    // the user may have written already
+    await allSent()
+    keepUnsent(me_id.value)
+    loadPage(location.href)
   }
 
   async function saveBranding(school: Branded) {
