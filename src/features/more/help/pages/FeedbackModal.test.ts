@@ -52,6 +52,21 @@ it('keeps a message while its writer looks something up, and asks before he leav
   expect(router.currentRoute.value.name).toBe('help-send-feedback')
 })
 
+it('holds a writer back while his message is on its way, for it may fail', async () => {
+  const { screen, user, router, platform, sent } = await open(RouterView, { as: 'anna', at: '/help/send' })
+  let answer = () => {}
+  platform.rules.push({ path, status: 503, times: 1, until: new Promise((resolve) => (answer = resolve)) })
+  await user.type(await screen.findByLabelText('Ihr Feedback'), 'Zu langsam')
+  await user.click(screen.getByRole('button', { name: 'Absenden' }))
+  await expect.poll(() => sent('POST', path).length).toBe(1)
+  await router.push('/more')
+  answer()
+  await screen.findByText(/nicht angekommen/)
+  expect(screen.getByLabelText<HTMLTextAreaElement>('Ihr Feedback').value).toBe('Zu langsam')
+  await user.click(screen.getByRole('button', { name: 'Absenden' }))
+  await expect.poll(() => router.currentRoute.value.name).toBe('settings-overview-01')
+})
+
 it.each([
   ['feedback', { category: 'Benachrichtigungen und Ruhezeiten' }, 'Feedback: Benachrichtigungen und'],
   ['report', { category: 'Push Notifications' }, 'Report: Push Notifications'],
