@@ -21,12 +21,21 @@ const chosen = { name: 'ausflug.txt', origin: new File(['Bus um 8'], 'ausflug.tx
 it('shows a message at once, and the stored one in its place when the platform has it', async () => {
   await open(page, { as: 'anna' })
   const chat = useChatStore()
+  message.insertOrUpdate({ uuid: 'a' })
   chat.setReply(1012, 'a')
   const sending = chat.sendMessage({ content: 'Hallo', ...target })
   expect(pending()).toMatchObject([{ content: 'Hallo', status: 'pending', type: 'MESSAGE', reply_uuid: 'a' }])
   expect(chat.replyMessageId[1012]).toBe('')
   await sending
   expect([pending(), message.where('chat_id', 1012).map(({ content }) => content)]).toEqual([[], ['Hallo']])
+})
+
+it('answers no message that was deleted with the history of its chat', async () => {
+  const { sent } = await open(page, { as: 'anna' })
+  const chat = useChatStore()
+  chat.setReply(1012, 'gone')
+  await chat.sendMessage({ content: 'Hallo', ...target })
+  expect(sent('POST', messages)).toEqual([{ content: 'Hallo' }])
 })
 
 it('keeps a message that failed until it is sent again or deleted', async () => {

@@ -240,7 +240,8 @@ export const useChatStore = defineStore('chat', () => {
       uuid: uuid(),
       isMine: true,
       unset_at: null,
-      reply_uuid: replyMessageId.value[chatId] ?? '',
+      // one that went with the history of its chat cannot be answered, and would be refused each time
+      reply_uuid: message.find(replyMessageId.value[chatId])?.uuid ?? '',
       reply: null,
       chat_id: chatId,
       // the device may show the time of another country

@@ -3,6 +3,7 @@ import dayjs from 'dayjs'
 import { expect, it } from 'vitest'
 import { computed, h } from 'vue'
 import { channels, getDetails } from '@/models/chat/channels'
+import { message } from '@/models/chat/message'
 import { useChatStore } from '@/store/chat'
 import { open } from '@tests/open'
 import WriteMessageWrapper from './WriteMessageWrapper.vue'
@@ -33,6 +34,7 @@ it('sends with Enter what was typed, but no blank text, no new line and no half 
 
 it('sends each file by itself, and leaves the text', async () => {
   const { screen, user, sent } = await compose(12, 'ben')
+  message.insertOrUpdate({ uuid: 'a' })
   useChatStore().setReply(1012, 'a')
   await user.type(await screen.findByRole('textbox'), 'Moment')
   await user.click(await screen.findByRole('button', { name: 'Datei' }))
