@@ -22,7 +22,9 @@ export const mySchool = computed(() => me.value && schoolOf(me.value))
  * count what he does when he has declined.
  */
 export async function rememberMe(userId: number, change: Partial<UserReply>): Promise<void> {
-  if (userId === me_id.value) await updateStored(UsersApi.selfUrl(), change)
+  // not every answer has all of his school and family
+  const { school: _, childs: __, parents: ___, ...own } = change
+  if (userId === me_id.value) await updateStored(UsersApi.selfUrl(), own)
 }
 
 /** Whether something is switched on for the user's school. */
