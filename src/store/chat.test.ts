@@ -2,12 +2,12 @@ import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { can } from '@/core/utils/can'
 import { channels, getDetails } from '@/models/chat/channels'
-import { fetchMessages } from '@/models/chat/chats'
+import { fetchMessages, heardOf } from '@/models/chat/chats'
 import { message } from '@/models/chat/message'
 import { me_id } from '@/models/people/me'
 import { open } from '@tests/open'
 import { clock } from '../../sandbox/clock'
-import { HOUR, moment, now } from '../../sandbox/times'
+import { now } from '../../sandbox/times'
 import { useChatStore } from './chat'
 import { readDrafts } from './drafts'
 import { holdsUnsent } from './unsent'
@@ -112,13 +112,14 @@ it.each([
   expect([pending(), stored().length - before]).toEqual([[], 3])
 })
 
-it('takes a message for sent in another country, where it is later', async () => {
+it('takes a message of two lines for sent in another country, where it is later', async () => {
   const { platform } = await open(page, { as: 'anna' })
   await fetchMessages(1012, 1)
   platform.rules.push({ method: 'POST', path: messages, status: 0 })
-  await useChatStore().sendMessage({ content: 'Gut gelandet', ...target })
-  const arrived = { uuid: 'a', chat_id: 1012, user_id: 7, type: 'MESSAGE', content: 'Gut gelandet' }
-  message.insertOrUpdate({ ...arrived, created_at: moment(new Date(clock.time() - HOUR)) })
+  await useChatStore().sendMessage({ content: 'Gut gelandet\nBis bald', ...target })
+  const arrived = { uuid: 'a', chat_id: 1012, user_id: 7, type: 'MESSAGE', content: 'Gut gelandet\r\nBis bald' }
+  // by the platform's clock it comes right after the latest message, which is minutes old at any time of the day
+  message.insertOrUpdate({ ...arrived, created_at: heardOf(1012) })
   expect(pending()).toEqual([])
 })
 

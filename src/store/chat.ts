@@ -79,6 +79,9 @@ const TOLERANCE = 5 * 60 * 1000
 const put = <Map extends object>(map: ShallowRef<Map>, key: keyof Map, value: Map[keyof Map]) =>
   void (map.value = { ...map.value, [key]: value })
 
+/** Browsers send a form with line breaks of two characters, and the platform stores them like that. */
+const withPlainBreaks = (text: string) => text.replaceAll('\r\n', '\n')
+
 const kindOf = ({ type, file_uuid }: Message) => (file_uuid && type === 'MESSAGE' ? 'UPLOADING' : type)
 
 /** What lies between writing a message and the platform having it. Nothing that was written goes by a failure. */
@@ -165,12 +168,17 @@ export const useChatStore = defineStore('chat', () => {
 
   /** the user's messages that no pending one has become */
   const settled = new Set<string>()
-  const twinsOf = ({ chat_id, type, content = '' }: PendingMessage) =>
-    message
+  const twinsOf = ({ chat_id, type, content = '' }: PendingMessage) => {
+    const text = withPlainBreaks(content)
+    return message
       .where('chat_id', chat_id)
       .filter(
-        (one) => one.user_id === me_id.value && kindOf(one) === type && (type === 'KNOCK' || one.content === content),
+        (one) =>
+          one.user_id === me_id.value &&
+          kindOf(one) === type &&
+          (type === 'KNOCK' || withPlainBreaks(one.content ?? '') === text),
       )
+  }
   /** The stored message that a pending one has become. */
   const arrivedAs = (pending: PendingMessage) =>
     twinsOf(pending).find(({ uuid, created_at }) => !settled.has(uuid) && (created_at ?? '') >= pending.after)
