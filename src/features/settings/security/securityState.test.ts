@@ -15,6 +15,6 @@ it.each([
   expect(securityState({ ...safe, ...changed }, now)).toBe(state)
 })
 
-it('counts whole days since the last sign-in', () => {
-  expect([23, 30, 72].map((hours) => daysAgo(ago(hours), now))).toEqual([0, 1, 2])
+it('calls an evening before yesterday, though it is less than a day ago', () => {
+  expect([11, 13, 35, 72].map((hours) => daysAgo(ago(hours), now))).toEqual([0, 1, 1, 2])
 })

@@ -15,5 +15,6 @@ export function securityState(
   return password_changed_at && daysSince(password_changed_at, now) > daysUntilPasswordExpires ? 1 : 2
 }
 
-/** 0 for less than a day ago, 1 for less than two, 2 for all before. */
-export const daysAgo = (moment: string, now: number) => Math.min(daysSince(moment, now), 2)
+/** 0 for today, 1 for yesterday, 2 for all before. */
+export const daysAgo = (moment: string, now: number) =>
+  Math.min(Math.abs(dayjs(now).startOf('day').diff(dayjs(moment).startOf('day'), 'day')), 2)
