@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest'
 import type { SampleUser } from '@/api/SampleSchoolApi'
 import { open } from '@tests/open'
 import { useMultiUsersStore } from '@/store/session/multiUsers'
+import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
 import KivoAlertModals from '../alerts/KivoAlertModals.vue'
 import UserChangeModal from './UserChangeModal.vue'
 import { becomeSampleUser, usersOf } from './sampleSchool'
@@ -89,4 +90,9 @@ it('becomes somebody of a sample school in a browser that forgets the rest', asy
     auth_token: 'token 3',
     sampleSchoolData: JSON.stringify(school),
   })
+
+  // an edition that signs out of closed browsers
+  useSchoolBrandingStore().setBranding({ app_branding: 'VIRMO' })
+  await becomeSampleUser(school.users.Mutter, school)
+  expect(localStorage.getItem('keep_alive')).not.toBeNull()
 })
