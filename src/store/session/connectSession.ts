@@ -17,7 +17,7 @@ import { refreshToken, renewedToken } from './refreshToken'
 import { storedToken, storedUuid, useRootStore } from './root'
 import { leaveWindow } from './signOut'
 import { useUsersStore } from './users'
-import { connectWindows } from './windows'
+import { connectWindows, endedBy } from './windows'
 
 /** Tells the floors below who is signed in, once for each start of the application. */
 export function connectSession(router: Router): void {
@@ -39,7 +39,7 @@ export function connectSession(router: Router): void {
     renewed: renewedToken,
     refreshToken,
     async ended(user) {
-      if (Object.keys(accounts.storedUsers).length > 1) return accounts.removeUser(user, 'platform')
+      if (Object.keys(accounts.storedUsers).length > 1) return accounts.removeUser(user, endedBy(user?.uuid))
       // of an account that is gone already
       if (user?.uuid && root.owner && user.uuid !== root.owner) return
       await users.autoLogout()

@@ -1,6 +1,5 @@
 import { defineStore } from 'pinia'
 import { computed, ref } from 'vue'
-import { GeneralApi } from '@/api/GeneralApi'
 import type { SchoolReply, UserMeta, UserReply } from '@/api/replies/people'
 import type { Account } from '@/core/http/accounts'
 import { errorReporter } from '@/core/notices/errorReporter'
@@ -16,7 +15,7 @@ import { allSent, keepUnsent } from '../unsent'
 import { useKeepAliveStore } from './keepAlive'
 import { storedUuid, useRootStore } from './root'
 import { useSchoolBrandingStore } from './schoolBranding'
-import { deleteAllCaches, forgetVisits, logoutClearCache, pushTokenBody, retireToken, settleTexts } from './signOut'
+import { deleteAllCaches, endSignIn, forgetVisits, logoutClearCache, retireToken, settleTexts } from './signOut'
 import { tellWindows, type EndedBy } from './windows'
 
 /** An account that is signed in on this browser. */
@@ -137,7 +136,7 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
   async function removeAndLogoutUser(account: Account) {
     if (account.id === me_id.value) await allSent()
     try {
-      await GeneralApi.postLogout(pushTokenBody(), { actingAs: account, showMessages: false })
+      await endSignIn(account.uuid, { actingAs: account, showMessages: false })
     } catch (failure) {
       // refused for good, the HTTP client has removed it
       if (!all().some(({ uuid }) => uuid === account.uuid)) return

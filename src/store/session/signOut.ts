@@ -1,6 +1,8 @@
 import { GeneralApi } from '@/api/GeneralApi'
 import { signIn } from '@/core/http/accounts'
 import { disownReplies } from '@/core/http/cacheHttp'
+import type { CallOptions } from '@/core/http/http'
+import { isRefused } from '@/core/http/requestError'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { loadPage } from '@/core/routing/loadPage'
 import { addressOf, replaceBy } from '@/core/routing/navigation'
@@ -15,9 +17,9 @@ import { listening } from '../incoming/listening'
 import { allSent, keepUnsent } from '../unsent'
 import { stopPinging } from './keepAlivePing'
 import { storedToken, useRootStore } from './root'
-import { endingKey, tellWindows, type EndedBy, type Ending } from './windows'
+import { endedBy, endingKey, forgetLeaving, noteLeaving, tellWindows, type EndedBy, type Ending } from './windows'
 
-export function pushTokenBody() {
+function pushTokenBody() {
   const { firebaseToken } = useDeviceStore()
   return firebaseToken ? { device_token: firebaseToken } : undefined
 }
@@ -110,15 +112,28 @@ export async function logoutClearCache(leaving: Leaving = {}): Promise<void> {
   await left
 }
 
+/** Ends a sign-in on the platform, as its user wants. */
+export async function endSignIn(uuid: string | null | undefined, options?: CallOptions) {
+  if (uuid) noteLeaving(uuid)
+  try {
+    const reply = await GeneralApi.postLogout(pushTokenBody(), options)
+    forgetLeaving()
+    return reply
+  } catch (failure) {
+    if (isRefused(failure)) forgetLeaving()
+    throw failure
+  }
+}
+
 /** Signs out on the platform first: while that fails, the user is still signed in. */
 export async function logout(by: EndedBy = 'user'): Promise<void> {
   await allSent()
-  const { data } = await GeneralApi.postLogout(pushTokenBody())
+  const { data } = await endSignIn(by === 'user' ? useRootStore().owner : null)
   await logoutClearCache({ by, redirectUri: data?.redirect_uri })
 }
 
-/** The platform has ended the sign-in by itself. */
+/** The platform knows the sign-in no more. */
 export async function autoLogout(): Promise<void> {
   analytics.addEvent('user-auto-logout')
-  await logoutClearCache({ by: 'platform' })
+  await logoutClearCache({ by: endedBy(useRootStore().owner) })
 }

@@ -20,6 +20,17 @@ export function tellWindows(uuid: string | null | undefined, ending: Ending): vo
   localStorage.removeItem(endingKey)
 }
 
+/**
+ * The user who has asked for the end of his sign-in. If the answer gets lost, he is still here, and only what the platform
+ * says next tells whether he has signed out.
+ */
+const leavingKey = 'sign_out_asked'
+export const noteLeaving = (uuid: string) => localStorage.setItem(leavingKey, uuid)
+export const forgetLeaving = () => localStorage.removeItem(leavingKey)
+/** Whose doing it is when the platform no longer knows a sign-in. */
+export const endedBy = (uuid: string | null | undefined): EndedBy =>
+  uuid && localStorage.getItem(leavingKey) === uuid ? 'user' : 'platform'
+
 let leave: (ending: Ending) => unknown = () => {}
 /** Handed over when the application starts: what this window does when its user has signed out in another one. */
 export const connectWindows = (to: typeof leave) => void (leave = to)
