@@ -44,6 +44,12 @@ it('switches accounts by their number', async () => {
   const field = document.body.appendChild(document.createElement('textarea'))
   field.dispatchEvent(new KeyboardEvent('keydown', { altKey: true, keyCode: '2'.charCodeAt(0), bubbles: true }))
   expect(selectUser).not.toHaveBeenCalled()
+
+  // a switch of the settings that was pressed last writes nothing
+  field.outerHTML = '<input type="checkbox" data-testid="switch" />'
+  const box = document.querySelector('[data-testid="switch"]')!
+  box.dispatchEvent(new KeyboardEvent('keydown', { altKey: true, keyCode: '2'.charCodeAt(0), bubbles: true }))
+  expect(selectUser).toHaveBeenCalledOnce()
 })
 
 it('lets the staff look at the school of the present user', async () => {

@@ -3,7 +3,7 @@ import { useRouter } from 'vue-router'
 import { notice } from '@/core/notices/notices'
 import { settings } from '@/core/settings/settings'
 import { t } from '@/core/text/texts'
-import { isField } from '@/core/utils/isField'
+import { isTextField } from '@/core/utils/isField'
 import { useListener } from '@/core/utils/useListener'
 import { me, mySchool } from '@/models/people/me'
 import { useMultiUsersStore, type StoredUser } from '@/store/session/multiUsers'
@@ -37,7 +37,7 @@ export function useAccountShortcuts(users: Ref<StoredUser[]>) {
 
   function press(event: KeyboardEvent) {
     // in a field such a key writes a character
-    if (!event.altKey || isField(event.target) || users.value.length < 2) return
+    if (!event.altKey || isTextField(event.target) || users.value.length < 2) return
     const chosen = users.value[event.keyCode - zero - 1]
     if (accounts.adminUser && event.keyCode === S) changeSchool()
     else if (accounts.adminUser && event.keyCode === A) editSchool(accounts.adminUser.id)
