@@ -97,8 +97,11 @@ it('acts for another account with its own token, and forgets that account once t
   const anna = useMultiUsersStore().storedUsers[7]!
   platform.signIns.expire(7)
   platform.rules.push({ path: '/auth/refresh', status: 401 })
+  localStorage.setItem('unsent_text:7:1', 'Liebe Eltern')
   await useMultiUsersStore().removeAndLogoutUser(anna)
   expect([names(), sent('POST', '/auth/refresh'), loaded]).toEqual([['Ben'], [{ uuid: anna.uuid }], []])
+  // she has signed out, even if the platform had done so before
+  expect(localStorage.getItem('unsent_text:7:1')).toBeNull()
 })
 
 it('lets no parent stay signed in beside a student', async () => {
