@@ -29,9 +29,10 @@ export async function deleteAllCaches(): Promise<void> {
   disownReplies()
   if (!('caches' in window)) return
   try {
+    // first, or the worker would go on to store what it is still asking for
+    await forgetAnswers()
     const names = (await caches.keys()).filter((name) => !/kivo-precache|static_chunks/.test(name))
     await Promise.all(names.map((name) => caches.delete(name)))
-    await forgetAnswers()
   } catch (failure) {
     errorReporter.throwError(failure)
   }
