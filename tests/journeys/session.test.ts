@@ -71,6 +71,8 @@ it('leaves all windows of a browser with who signs out, and takes his unsent tex
 })
 
 it('leaves no address behind that tells who was here and where', async () => {
+  // a request may still be on its way
+  expectErrors(/status of 401/)
   const anna = await visit({ serviceWorkers: 'allow' })
   await signInHere(anna)
   await anna.goto('/')

@@ -40,7 +40,7 @@ it('keeps a complaint until the platform has it, and asks that user no more', as
   users.update(8, { school_id: 70800 })
   await user.click(await screen.findByRole('button', { name: 'konstruktives Feedback.' }))
   expect((await screen.findByLabelText<HTMLTextAreaElement>('Feedback')).value).toBe('Zu langsam')
-  await user.click(send())
+  await user.click(await screen.findByRole('button', { name: 'Feedback senden' }))
   await screen.findByText('Vielen Dank!')
   const feedback = { content: 'Zu langsam', email: '', label: 'app-review', type: 'feedback' }
   expect(sent('POST', `${path}?no-email=true`)).toEqual([feedback, feedback])

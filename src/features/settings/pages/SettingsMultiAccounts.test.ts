@@ -61,6 +61,7 @@ it('asks before an account takes texts along that it has not sent', async () => 
   await screen.findByText(/gehen dabei verloren/)
   await user.click(await screen.findByRole('button', { name: 'Abbrechen' }))
   expect(sent('POST', '/logout')).toEqual([])
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
   await user.click((await leave())[1]!)
   await user.click(await screen.findByRole('button', { name: 'Abmelden' }))
   await screen.findByText('Abgemeldet')
