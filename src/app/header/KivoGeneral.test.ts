@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { h } from 'vue'
 import { loaded } from '@tests/loadPage'
 import { open } from '@tests/open'
@@ -60,4 +60,14 @@ it('names the screen as the school would, and counts news up to 99', async () =>
   const bell = await screen.findByRole('button', { name: /^Benachrichtigungen anzeigen/ })
   useNotificationStore().updateUnreadNotificationCount(100)
   await expect.poll(() => bell.textContent).toContain('99+')
+})
+
+it('closes the notifications below the bell when the window has no room for them any more', async () => {
+  vi.stubGlobal('innerWidth', 1280)
+  const { screen, user } = await open(KivoGeneral, { as: 'anna', at: '/settings' })
+  await user.click(await screen.findByRole('button', { name: /^Benachrichtigungen anzeigen/ }))
+  await screen.findByRole('dialog', { name: 'Benachrichtigungen' })
+  vi.stubGlobal('innerWidth', 412)
+  dispatchEvent(new Event('resize'))
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
 })
