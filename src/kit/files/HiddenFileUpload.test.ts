@@ -40,8 +40,11 @@ it('opens the chooser again for somebody who chose nothing', async () => {
 
 it('hands dropped files over at once, then says whether their types are right', async () => {
   const { said, drop } = await openChooser({ fileTypes: ['csv'] })
+  // a word dragged over the page is no file, and takes none away
+  drop()
   drop(list)
-  await vi.waitFor(() => expect(said).toEqual([['filesChosen', ['klasse.CSV']], ['close'], ['fileValid', true]]))
+  const chosen = [['close'], ['filesChosen', ['klasse.CSV']], ['close'], ['fileValid', true]]
+  await vi.waitFor(() => expect(said).toEqual(chosen))
   drop(picture, list)
   await vi.waitFor(() => expect(said.at(-1)).toEqual(['fileValid', false]))
 })
