@@ -3,7 +3,6 @@ import { useRouter } from 'vue-router'
 import { attempt } from '@/core/http/attempt'
 import { confirmModal } from '@/core/notices/confirmModal'
 import { copyAndTell } from '@/core/notices/copyAndTell'
-import { changeQuery } from '@/core/routing/changeQuery'
 import { addressOf } from '@/core/routing/navigation'
 import { t, textsOf } from '@/core/text/texts'
 import { can } from '@/core/utils/can'
@@ -12,7 +11,7 @@ import { clearFetchingCache, deleteById, news as stored, togglePin, type News } 
 import { me_id, schoolHas } from '@/models/people/me'
 import { analytics } from '@/native/analytics/analytics'
 import { endSurvey } from '../shared/surveys/endSurvey'
-import { surveyKey } from '../shared/surveys/surveyKey'
+import { openEvaluation } from '../shared/surveys/useSurveyEvaluation'
 
 /**
  * What one can do with a news item, as far as it allows it. Nobody who isn't signed in can do anything. `refetch` hears
@@ -67,11 +66,10 @@ export function useNewsActions(news: () => News, refetch: () => void) {
     if (ended) stored.update(id!, { survey: ended })
   }
 
-  /** The card of the survey reads the address and opens its evaluation. */
   async function openVotersList() {
     const { survey } = news()
     if (!survey) return
-    await changeQuery(router, { voters_list: surveyKey(survey) })
+    await openEvaluation(router, survey)
     analytics.addEvent('survey-evaluation-news-dropdown')
   }
 

@@ -5,6 +5,7 @@ import { getDetails } from '@/models/chat/surveys'
 import { open } from '@tests/open'
 import { createSurvey, type QuestionDetails } from '../../../../../sandbox/records/survey'
 import SurveyCard from './SurveyCard.vue'
+import { openEvaluation } from './useSurveyEvaluation'
 
 const CLASS_7B = 12
 const ANNA = 7
@@ -192,6 +193,16 @@ it.each([true, false])('opens the evaluation that the address asks for, and no o
   await expect.poll(() => router.currentRoute.value.query).toEqual({})
   // whoever reads further down stays there
   expect(moved).not.toHaveBeenCalled()
+})
+
+it('opens the evaluation again after a reload, which leaves the last wish for it in the address', async () => {
+  const { screen, router, stored, survey } = await show([trip], { as: 'anna' })
+  const reloaded = survey.value!
+  survey.value = undefined
+  await router.replace({ query: { voters_list: stored.id } })
+  survey.value = reloaded
+  await openEvaluation(router, reloaded)
+  await screen.findByRole('dialog')
 })
 
 it('tells nobody who took part in an anonymous survey', async () => {
