@@ -30,6 +30,19 @@ it('keeps the words of a news item as a template, and finds templates without lo
   await screen.findByText(/Sie haben noch keine Vorlagen/)
 })
 
+it('asks before a step back to the templates loses one that is being written', async () => {
+  const { screen, user } = await open(Templates, { as: 'anna' })
+  await user.click(await screen.findByRole('button', { name: 'Neue Vorlage' }))
+  const title = await screen.findByLabelText('Titel')
+  await user.type(title, 'mit Frühstück')
+  await user.click(screen.getByRole('button', { name: 'Zurück' }))
+  await user.click(await screen.findByRole('button', { name: 'Weiter bearbeiten' }))
+  expect(title).toHaveProperty('value', 'Elternabend mit Frühstück')
+  await user.click(screen.getByRole('button', { name: 'Zurück' }))
+  await user.click(await screen.findByRole('button', { name: 'Verwerfen' }))
+  await screen.findByRole('button', { name: 'Neue Vorlage' })
+})
+
 it('says nothing about templates as long as the platform does not answer', async () => {
   const page = await open(
     defineComponent(() => () => shown.value && h(Templates)),
