@@ -1,4 +1,6 @@
 import { expect, it } from 'vitest'
+import { me } from '@/models/people/me'
+import { childsOf, gradeOf } from '@/models/people/users'
 import { courses } from '@/models/timetable/courses'
 import { lessons, teachersOf } from '@/models/timetable/lessons'
 import { subjects } from '@/models/timetable/subjects'
@@ -16,8 +18,8 @@ const versions = '/timetables/editor/versions'
 const names = () => subjects.all().map(({ name }) => name)
 
 /** A planner with one version, of last year. */
-async function planner() {
-  const opened = await open(page, { as: 'ada' })
+async function planner(as = 'ada') {
+  const opened = await open(page, { as })
   answer(opened.platform, versions, [{ id: 'v1', name: '2001 / 2002' }])
   answer(opened.platform, '/timetables/editor/push/*', null)
   return { ...opened, store: useTimetablePlannerStore() }
@@ -42,6 +44,18 @@ it('takes nothing away when no plan was open', async () => {
   subjects.insert({ id: 1, name: 'veröffentlicht' })
   await store.switchTimeTableEntities({ toManagement: false })
   expect(names()).toEqual(['veröffentlicht'])
+})
+
+it('gives a parent who has planned the classes of the children back', async () => {
+  const { platform, store } = await planner('cora')
+  answer(platform, current, {})
+  const classes = () => childsOf(me.value!).map((child) => gradeOf(child)?.shortcut)
+  const before = classes()
+  expect(before).toEqual(['7b', '9a'])
+  await store.switchTimeTableEntities({ toManagement: true, school_id: 3 })
+  expect(classes()).toEqual([undefined, undefined])
+  await store.switchTimeTableEntities({ toManagement: false })
+  await expect.poll(classes).toEqual(before)
 })
 
 it('drops what an earlier opening still brings', async () => {

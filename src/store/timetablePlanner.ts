@@ -3,6 +3,7 @@ import { ref, shallowRef } from 'vue'
 import type { VersionReply } from '@/api/replies/timetable'
 import { TimetableApi } from '@/api/TimetableApi'
 import { isAsShown } from '@/core/http/saveChange'
+import { reloadMe } from '@/models/people/account'
 import {
   emptyTimeTableEntities,
   plannedPlaces,
@@ -151,7 +152,8 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
     await opening(async (isLatest) => {
       emptyTimeTableEntities()
       timetableFromPlanner.value = toManagement
-      if (!toManagement) return
+      // the classes of a family come with the signed-in user only, everything else with the screen that shows it
+      if (!toManagement) return reloadMe()
       try {
         await initiate({ school_id: school_id ?? school }, isLatest)
       } catch (failure) {
