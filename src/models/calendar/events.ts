@@ -35,11 +35,11 @@ export const events = new Records<CalendarEvent>({
   }),
 })
 
-/** How often events were changed here, by which the calendar's views know that they are out of date. */
+/** How often events were changed, by which the calendar's views know that they are out of date. */
 export const calendarChanges = ref(0)
 
 /** The views load again, and none begins with a stored copy of what was: each day is in several. */
-async function tellViews(): Promise<void> {
+export async function tellViews(): Promise<void> {
   const [beginning = ''] = ChannelsApi.channelCalendarEventsByDateRangeGetUrl('', '').split('?')
   for (const path of await storedPaths(beginning)) await forgetStored(path)
   calendarChanges.value++

@@ -1,7 +1,7 @@
 import type { MessageReply, MessageTarget } from '@/api/replies/chat'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { currentRoute } from '@/core/routing/navigation'
-import { getCalendarEventById } from '@/models/calendar/events'
+import { getCalendarEventById, tellViews } from '@/models/calendar/events'
 import { showInRow, updateManually } from '@/models/chat/channels'
 import { getConference, message } from '@/models/chat/message'
 import { getDetails } from '@/models/chat/surveys'
@@ -24,6 +24,8 @@ export function isOnScreen(channelId: number): boolean {
 /** Stores a new message, and counts it unless somebody is reading its chat. Answers whether somebody is. */
 export async function processNewNotification({ message: sent, notification }: SentMessage): Promise<boolean> {
   const chatIsOpen = isOnScreen(sent.channel_id)
+  // who is told that an event has moved may be looking at the day on which it was
+  if (sent.target_type === 'event') tellViews().catch(errorReporter.throwError)
   const complete = message.find(sent.uuid) ? undefined : await withTarget(sent)
   // a chat that was loaded meanwhile has it already, and its row may be older
   if (!complete || message.find(sent.uuid)) {

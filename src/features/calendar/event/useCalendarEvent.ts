@@ -20,7 +20,9 @@ export function useCalendarEvent() {
       if (asked === latest) localEvent.value = data
     } catch (failure) {
       if (!isRequestError(failure)) throw failure
-      if (asked === latest) isUnreachable.value = !isGoneOrForbidden(failure)
+      if (asked !== latest) return
+      isUnreachable.value = !isGoneOrForbidden(failure)
+      if (!isUnreachable.value) localEvent.value = undefined
     } finally {
       if (asked === latest) isLoading.value = false
     }

@@ -1,6 +1,8 @@
 import { expect, it } from 'vitest'
 import { h } from 'vue'
 import { open } from '@tests/open'
+import { broadcast } from '@/store/incoming/broadcast'
+import { remind } from '../../../../sandbox/notifications'
 import CalendarGrid from './CalendarGrid.vue'
 
 const path = '/channels/calendars/events/dateRange'
@@ -36,6 +38,17 @@ it('shows an event that a colleague moves or deletes as it is, when its reader c
   comeBack()
   await expect.poll(shown).toHaveLength(0)
   expect(screen.queryByRole('alert')).toBeNull()
+})
+
+it('shows no event where it was once its guests are told that it has moved', async () => {
+  const { platform, event, move, comeBack, shown } = await openWeek()
+  broadcast.connectGlobal(7)
+  move('03-09')
+  comeBack()
+  await expect.poll(shown).toHaveLength(1)
+  move('04-07')
+  remind(platform, platform.person(7)!, 'Termin geändert', { target_type: 'event', target_id: event.id })
+  await expect.poll(shown).toHaveLength(0)
 })
 
 it('never shows a week as free that could not be fetched, and fetches it as soon as somebody asks', async () => {
