@@ -70,6 +70,7 @@ it('still has the chosen members when the browser comes back to the page, but no
   expect(sent('POST', '/channels/start')).toMatchObject([
     { name: 'Klettern', users: [expect.any(Number), expect.any(Number)] },
   ])
-  router.back()
-  await screen.findByRole('button', { name: 'Mitglieder hinzufügen' })
+  await router.push(at)
+  await screen.findAllByRole('checkbox')
+  expect(screen.queryAllByRole('checkbox', { checked: true })).toEqual([])
 })
