@@ -197,7 +197,7 @@ it('tells what became of each batch, and reads the list anew when one could not 
   const before = asked('GET').length
   await press('Rückgängig machen')
   const dialog = within(await screen.findByRole('dialog'))
-  dialog.getByText('Neue.csv, 05.03.24 14:07')
+  dialog.getByText('Neue.csv, 05.03.24 14:07, 3 Accounts werden gelöscht')
   dialog.getByRole('button', { name: 'Rückgängig machen' }).click()
   await expect.poll(() => asked('GET').length).toBe(before + 1)
   expect(asked('PUT').map(({ path }) => path)).toEqual([`${base}/bulks/b1/revert`])
