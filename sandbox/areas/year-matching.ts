@@ -76,7 +76,7 @@ const entryRecord = (platform: Platform, { linked }: Matching, entry: Entry) => 
   return {
     ...entry,
     grade: entry.grade ? { shortcut: entry.grade } : null,
-    user: account ? personRow(account) : null,
+    user: account ? { ...personRow(account), grade: gradeRecord(platform, account.grade_id) } : null,
     meta: { displayname: `${entry.firstname} ${entry.lastname}` },
   }
 }
