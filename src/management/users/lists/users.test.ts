@@ -3,6 +3,7 @@ import { expect, it } from 'vitest'
 import { open } from '@tests/open'
 import { allTexts } from '@/core/text/texts'
 import { uuid } from '../../../../sandbox/records/uuid'
+import { moment } from '../../../../sandbox/times'
 import { getTimeUntilDeletion } from './timeUntilDeletion'
 
 const page = { template: '<RouterView />' }
@@ -89,6 +90,17 @@ it('counts the requests that still wait, also after other tabs, and after each a
   await screen.findByText(/Deaktivierung in 4[78] Stunden/)
   expect(router.currentRoute.value.name).toBe('tt-management-users-deletion-request')
   await expect.poll(() => screen.queryByRole('dialog')).toBe(null)
+})
+
+it('does not turn a request down that a colleague has granted meanwhile', async () => {
+  const { screen, user, platform } = await openList('deletion-request-users')
+  const [first] = await screen.findAllByRole('button', { name: 'Löschanfrage ablehnen' })
+  const asking = platform.people.filter(({ deletion_requested_at }) => deletion_requested_at)
+  for (const person of asking) person.deletion_approved_at = moment(new Date())
+  await user.click(first!)
+  await user.click(await screen.findByRole('button', { name: 'Ablehnen' }))
+  await expect.poll(() => screen.queryAllByRole('button', { name: 'Löschung stoppen' }).length).toBe(3)
+  expect(platform.received.filter(({ method }) => method === 'PUT')).toEqual([])
 })
 
 it('lets nobody wait for the answer to another request, and sends each once', async () => {
