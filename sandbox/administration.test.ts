@@ -207,3 +207,17 @@ it('invites the first administrator of a new school, who sets it up step by step
   await olga('POST', `/schools/${data.uuid}/onboarding/confirm`, {})
   expect((await olga('GET', `/schools/${data.uuid}`)).data['state']).toBe('ACTIVE')
 })
+
+it('lets somebody do what a role allows as long as he has it', async () => {
+  const roles = (await ada('GET', `/schools/${school}/roles`)).list
+  const role = roles.find(({ name }) => name === 'Sekretariat')!
+  const addLink = async () =>
+    (await as('anna')('POST', '/links', { name: 'Speisen', description: 'Was es gibt', link: 'https://mensa.example' }))
+      .status
+  expect(await addLink()).toBe(403)
+  await ada('PUT', '/users/7/roles', { roles: [role.id] })
+  await ada('PUT', `/schools/${school}/roles/${role.id}`, { ...role, permissions: ['manage-links'] })
+  expect(await addLink()).toBe(200)
+  await ada('PUT', '/users/7/roles', { roles: [] })
+  expect(await addLink()).toBe(403)
+})

@@ -1,8 +1,16 @@
 import { Hono } from 'hono'
 import { administered, owner } from '../access.ts'
 import type { Platform } from '../platform.ts'
-import { personRow, userRecord, type Person } from '../records/person.ts'
-import { assignedTo, PERMISSIONS, rolesFor, rolesOf, type Role } from '../records/role.ts'
+import { personRow, userRecord } from '../records/person.ts'
+import {
+  applyPermissions,
+  assignedTo,
+  PERMISSIONS,
+  permissionsOf,
+  rolesFor,
+  rolesOf,
+  type Role,
+} from '../records/role.ts'
 import {
   caller,
   fieldsOf,
@@ -28,17 +36,8 @@ async function assign(
   const { platform } = c.var
   const assignment = { ...assignedTo(platform, person), ...change(await fieldsOf(c)) }
   rolesOf(platform).assignments.set(person.id, assignment)
+  applyPermissions(platform)
   return c.json(reply(userRecord(platform, person, caller(c))))
-}
-
-const permissionsOf = (platform: Platform, person: Person) => {
-  const { permissions } = assignedTo(platform, person)
-  const given = rolesFor(platform, person)
-  const rolesWith = (key: string) =>
-    given.filter((role) => role.permissions.includes(key)).map(({ id, name }) => ({ id, name }))
-  return PERMISSIONS.map(({ key }) => ({ key, meta: { roles: rolesWith(key) } })).filter(
-    ({ key, meta }) => meta.roles.length || permissions.includes(key),
-  )
 }
 
 /** A role as the administration sees it. */
@@ -114,6 +113,7 @@ export default new Hono<Sandbox>()
     const role = one(c, roles, 'role', 'Diese Rolle gibt es nicht mehr.')
     const others = roles.filter((other) => other !== role)
     Object.assign(role, await roleFrom(c, others), { updated_at: now() })
+    applyPermissions(platform)
     return c.json(reply(roleRecord(platform, role)))
   })
   .delete('/schools/:school/roles/:role', (c) => {
@@ -124,5 +124,6 @@ export default new Hono<Sandbox>()
     known.roles = known.roles.filter((other) => other !== role)
     for (const assignment of known.assignments.values())
       assignment.roles = assignment.roles.filter((id) => id !== role.id)
+    applyPermissions(platform)
     return c.json(reply(null))
   })

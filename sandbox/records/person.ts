@@ -1,7 +1,7 @@
 import type { Platform } from '../platform.ts'
 import { DAY, later, now } from '../times.ts'
 import { profileRights } from './profile-rights.ts'
-import { assignedTo, PERMISSIONS, rolesFor } from './role.ts'
+import { permissionsOf, rolesFor } from './role.ts'
 import { gradeRecord } from './grade.ts'
 import { isQuiet, type Span } from './quiet-hours.ts'
 import { schoolRecord } from './school.ts'
@@ -252,7 +252,7 @@ export const userRecord = (platform: Platform, person: Person, viewer = person) 
   shortcut_id: person.shortcut_id,
   shortcut: shortcutOf(person),
   roles: rolesFor(platform, person).map(({ id, key, name }) => ({ id, key, name })),
-  permissions: PERMISSIONS.filter(({ key }) => assignedTo(platform, person).permissions.includes(key)),
+  permissions: permissionsOf(platform, person),
   primary_role: { translated_description: person.role },
   can: { ...person.can, ...profileRights(viewer, person) },
   created_at: '2025-08-18 07:30:00',

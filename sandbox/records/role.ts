@@ -54,6 +54,8 @@ export const rolesOf = state(({ schools }) => ({
     }),
   ),
   assignments: new Map<number, Assignment>(),
+  /** the rights that somebody has only because they were given to him */
+  given: new Map<number, string[]>(),
 }))
 
 /** What somebody may do beside what everybody of his kind may. */
@@ -69,4 +71,28 @@ export function assignedTo(platform: Platform, { id, type, can, school_id }: Per
 export const rolesFor = (platform: Platform, person: Person): Role[] => {
   const ids = assignedTo(platform, person).roles
   return rolesOf(platform).roles.filter(({ id }) => ids.includes(id))
+}
+
+/** What was given to somebody, by itself or with a role. */
+export function permissionsOf(platform: Platform, person: Person) {
+  const { permissions } = assignedTo(platform, person)
+  const held = rolesFor(platform, person)
+  const rolesWith = (key: string) =>
+    held.filter((role) => role.permissions.includes(key)).map(({ id, name }) => ({ id, name }))
+  return PERMISSIONS.map((permission) => ({ ...permission, meta: { roles: rolesWith(permission.key) } })).filter(
+    ({ key, meta }) => meta.roles.length || permissions.includes(key),
+  )
+}
+
+/** Lets everybody do at once what was given to him, and no longer what was taken from him. */
+export function applyPermissions(platform: Platform): void {
+  const { given } = rolesOf(platform)
+  for (const person of platform.people) {
+    const held = permissionsOf(platform, person).map(({ key }) => key)
+    const before = given.get(person.id) ?? []
+    for (const key of before) if (!held.includes(key)) person.can[key] = 0
+    const added = held.filter((key) => !person.can[key])
+    for (const key of added) person.can[key] = 1
+    given.set(person.id, [...before.filter((key) => held.includes(key)), ...added])
+  }
 }
