@@ -2,9 +2,9 @@ import type { Dayjs } from 'dayjs'
 import { defineStore } from 'pinia'
 import { shallowRef, watch, type ShallowRef } from 'vue'
 import type { MessageReply } from '@/api/replies/chat'
-import { platformTime } from '@/core/http/platformTime'
+import { asWritten, fiveMinutesAgo } from '@/core/http/platformTime'
 import { faultOf, isGoneOrForbidden, isRefused } from '@/core/http/requestError'
-import { d, dayjs } from '@/core/utils/dates'
+import { dayjs } from '@/core/utils/dates'
 import { useListener } from '@/core/utils/useListener'
 import { uuid } from '@/core/utils/uuid'
 import { reloadChannel } from '@/models/chat/channels'
@@ -72,9 +72,6 @@ interface Target {
 }
 
 type ByChat<Value> = Readonly<Record<number, Value>>
-
-/** The time of the platform's latest answer may be a little off. */
-const TOLERANCE = 5 * 60 * 1000
 
 const put = <Map extends object>(map: ShallowRef<Map>, key: keyof Map, value: Map[keyof Map]) =>
   void (map.value = { ...map.value, [key]: value })
@@ -252,8 +249,7 @@ export const useChatStore = defineStore('chat', () => {
       reply_uuid: message.find(replyMessageId.value[chatId])?.uuid ?? '',
       reply: null,
       chat_id: chatId,
-      // the device may show the time of another country
-      after: heardOf(chatId) ?? d.timestamp(platformTime() - TOLERANCE),
+      after: heardOf(chatId) ?? asWritten(fiveMinutesAgo()),
       ...given,
     }
     for (const earlier of twinsOf(pending)) settled.add(earlier.uuid)

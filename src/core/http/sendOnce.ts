@@ -1,9 +1,6 @@
 import { same } from '@/core/utils/same'
-import { platformTime } from './platformTime'
+import { fiveMinutesAgo } from './platformTime'
 import { isRefused } from './requestError'
-
-/** The time of the latest answer may be a little off. */
-const TOLERANCE = 5 * 60 * 1000
 
 /**
  * Creates one thing, however often the user has to press. A try that nobody refused may have got there all the same: the
@@ -19,7 +16,7 @@ export function useSendOnce<Item, Given extends unknown[] = []>(
   let lost: { since: Date; sent: Given; arrived?: Item } | undefined
 
   async function create(given: Given): Promise<Item> {
-    const since = lost?.since ?? new Date(platformTime() - TOLERANCE)
+    const since = lost?.since ?? fiveMinutesAgo()
     try {
       return await send(...given)
     } catch (failure) {

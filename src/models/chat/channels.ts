@@ -4,6 +4,7 @@ import type { ChannelReply, MessageReply } from '@/api/replies/chat'
 import { UsersApi } from '@/api/UsersApi'
 import { removeStored, upsertStored } from '@/core/http/cacheHttp'
 import type { Reply } from '@/core/http/http'
+import { asWritten } from '@/core/http/platformTime'
 import { isGoneOrForbidden } from '@/core/http/requestError'
 import { currentRoute } from '@/core/routing/navigation'
 import { dayjs } from '@/core/utils/dates'
@@ -141,7 +142,7 @@ export async function createNew(body: { is_public: boolean; name: string; users:
 export async function findNew(entered: string, since: Date): Promise<ChannelReply | undefined> {
   const name = entered.trim()
   const { data } = await UsersApi.getChannelsPaginatedSearch(Number(me.value?.id), 1, name)
-  return data.find((channel) => channel.name.trim() === name && dayjs(channel.created_at).isAfter(since))
+  return data.find((channel) => channel.name.trim() === name && dayjs(channel.created_at).isAfter(asWritten(since)))
 }
 
 /** The list that the next start shows at once. */

@@ -2,7 +2,7 @@ import { ChannelsApi } from '@/api/ChannelsApi'
 import type { NewsFile, NewsReply, NewsStatistics } from '@/api/replies/news'
 import { UsersApi } from '@/api/UsersApi'
 import { forgetStored, setStoredStatistics } from '@/core/http/cacheHttp'
-import { d } from '@/core/utils/dates'
+import { asWritten } from '@/core/http/platformTime'
 import { same } from '@/core/utils/same'
 import { readableName } from '@/core/utils/fileNames'
 import { me_id } from '@/models/people/me'
@@ -119,7 +119,7 @@ export async function findSent(
 ): Promise<NewsReply | undefined> {
   const found = item.publish_at
     ? (await (await UsersApi.getNewsFeedPaginatedScheduled('self', 1)).network).data
-    : await fetchByDate(d.timestamp(since))
+    : await fetchByDate(asWritten(since))
   const words = ({ title, content }: Pick<News, 'title' | 'content'>) => [title?.trim() || null, content.trim()]
   return found.find((sent) => sent.user_id === me_id.value && same(words(sent), words(item)))
 }

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { ManagementApi } from '@/api/ManagementApi'
 import type { Bulk } from '@/api/replies/management'
-import { platformTime } from '@/core/http/platformTime'
+import { asWritten, fiveMinutesAgo } from '@/core/http/platformTime'
 import { useSendOnce } from '@/core/http/sendOnce'
 import { confirmModal } from '@/core/notices/confirmModal'
 import { t, textsOf } from '@/core/text/texts'
@@ -20,8 +20,7 @@ export function useBulk<Given extends unknown[]>(
   nameOf: (...given: Given) => string,
 ) {
   const texts = textsOf('management.generate_users.meanwhile')
-  // clocks differ a little
-  const opened = dayjs(platformTime()).subtract(5, 'minutes').toDate()
+  const opened = asWritten(fiveMinutesAgo())
 
   /** those that were there when accounts were last asked for: no clock tells, for that of this computer may be hours ahead */
   let known: readonly string[] | undefined
