@@ -2,6 +2,7 @@ import { within } from '@testing-library/dom'
 import { expect, it, vi } from 'vitest'
 import { me } from '@/models/people/me'
 import { users } from '@/models/people/users'
+import { loaded } from '@tests/loadPage'
 import { open } from '@tests/open'
 import SettingsProfile from './SettingsProfile.vue'
 
@@ -111,4 +112,13 @@ it('says that a profile is closed to somebody, instead of doubting his connectio
   expect(screen.queryByText(/Internetverbindung/)).toBeNull()
   await user.click(screen.getAllByRole('button', { name: 'Zurück' }).at(-1)!)
   await expect.poll(() => router.currentRoute.value.path).toBe('/news')
+})
+
+it('stays signed in who moves himself to a school whose edition signs out of closed browsers', async () => {
+  const { user, dialog } = await at('olga', '/settings/12?modal=changeSchool')
+  const search = await dialog('Schule wechseln')
+  await user.type(search.getByRole('searchbox'), 'Goethe')
+  await user.click(await search.findByRole('button', { name: /Goethe-Schule/ }))
+  await vi.waitFor(() => expect(loaded).toHaveLength(1))
+  expect(localStorage.getItem('keep_alive')).not.toBeNull()
 })
