@@ -1,15 +1,8 @@
-import { beforeEach, expect, it } from 'vitest'
+import { expect, it } from 'vitest'
 import { RouterView } from 'vue-router'
 import { open } from '@tests/open'
 import { clock } from '../../sandbox/clock'
 import { uuid } from '../../sandbox/records/uuid'
-
-beforeEach(() => {
-  globalThis.IntersectionObserver = class {
-    observe() {}
-    disconnect() {}
-  } as never
-})
 
 const school = uuid('school', 3)
 

@@ -1,17 +1,10 @@
-import { beforeEach, expect, it } from 'vitest'
+import { expect, it } from 'vitest'
 import { RouterView } from 'vue-router'
 import { ClassbookApi } from '@/api/ClassbookApi'
 import { ManagementApi } from '@/api/ManagementApi'
 import { UsersApi } from '@/api/UsersApi'
 import { open } from '@tests/open'
 import { uuid } from '../../sandbox/records/uuid'
-
-beforeEach(() => {
-  globalThis.IntersectionObserver = class {
-    observe() {}
-    disconnect() {}
-  } as never
-})
 
 const school = uuid('school', 3)
 const ANNA = 7

@@ -1,12 +1,6 @@
-import { beforeEach, expect, it } from 'vitest'
+import { expect, it } from 'vitest'
 import { open } from '@tests/open'
 
-beforeEach(() => {
-  globalThis.IntersectionObserver = class {
-    observe() {}
-    disconnect() {}
-  } as never
-})
 const page = { template: '<RouterView />' }
 
 it.each([

@@ -7,10 +7,6 @@ import { getDetails } from '@/models/chat/channels'
 const notice = vi.spyOn(notices, 'notice')
 beforeEach(() => {
   notice.mockClear()
-  globalThis.IntersectionObserver = class {
-    observe() {}
-    disconnect() {}
-  } as never
 })
 
 const page = { template: '<RouterView />' }

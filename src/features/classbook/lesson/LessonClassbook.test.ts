@@ -1,17 +1,10 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { h, ref } from 'vue'
 import type { EntryReply } from '@/api/replies/classbook'
 import { open } from '@tests/open'
 import { classbookOf } from '../../../../sandbox/records/classbook'
 import { entryId, occurrenceId } from '../../../../sandbox/records/lesson'
 import ClassbookEntryOverview from '../shared/ClassbookEntryOverview.vue'
-
-beforeEach(() => {
-  globalThis.IntersectionObserver = class {
-    observe() {}
-    disconnect() {}
-  } as never
-})
 
 const monday = (weekday: number) => new Date(2024, 4, 5 + weekday)
 

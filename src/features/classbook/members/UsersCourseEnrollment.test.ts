@@ -1,14 +1,7 @@
 import { within } from '@testing-library/dom'
-import { beforeEach, expect, it } from 'vitest'
+import { expect, it } from 'vitest'
 import { open } from '@tests/open'
 import { enrol, enrolmentsOf, firstDay } from '../../../../sandbox/records/enrolment'
-
-beforeEach(() => {
-  globalThis.IntersectionObserver = class {
-    observe() {}
-    disconnect() {}
-  } as never
-})
 
 const address = '/timetables/courses/1000'
 const enrollments = `${address}/enrollments`

@@ -1,15 +1,8 @@
 import { within } from '@testing-library/dom'
-import { beforeEach, expect, it } from 'vitest'
+import { expect, it } from 'vitest'
 import { classbookPermissionGuard } from '@/features/classbook/shared/classbookPermissionGuard'
 import { keepRights } from '@/features/classbook/shared/entityRights'
 import { open } from '@tests/open'
-
-beforeEach(() => {
-  globalThis.IntersectionObserver = class {
-    observe() {}
-    disconnect() {}
-  } as never
-})
 
 const visit = (at: string, as = 'anna') => open({ template: '<RouterView />' }, { as, at })
 type Visit = Awaited<ReturnType<typeof visit>>

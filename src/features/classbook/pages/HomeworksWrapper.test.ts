@@ -1,13 +1,6 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { open } from '@tests/open'
 import { classbookOf } from '../../../../sandbox/records/classbook'
-
-beforeEach(() => {
-  globalThis.IntersectionObserver = class {
-    observe() {}
-    disconnect() {}
-  } as never
-})
 
 const at = '/classbooks/2/overview/courses/details/1000/entries/homework?entity=courses'
 

@@ -1,12 +1,5 @@
-import { beforeEach, expect, it } from 'vitest'
+import { expect, it } from 'vitest'
 import { open } from '@tests/open'
-
-beforeEach(() => {
-  globalThis.IntersectionObserver = class {
-    observe() {}
-    disconnect() {}
-  } as never
-})
 
 it('asks for an export once, and offers its files when the platform has written it', async () => {
   const { screen, user, platform, receive, router, sent } = await open(
