@@ -1,21 +1,10 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { open } from '@tests/open'
+import { scrollDown } from '@tests/sight'
 import KivoMenu from '../primitives/KivoMenu.vue'
 import KivoWaterfallSearch from './KivoWaterfallSearch.vue'
 import { usePagedList, type Page } from './usePagedList'
-
-let sight: IntersectionObserverCallback
-beforeEach(() => {
-  globalThis.IntersectionObserver = class {
-    constructor(callback: IntersectionObserverCallback) {
-      sight = callback
-    }
-    observe() {}
-    disconnect() {}
-  } as never
-})
-const scrollDown = () => sight([{ isIntersecting: true } as IntersectionObserverEntry], {} as IntersectionObserver)
 
 const people = ['Anna', 'Ben', 'Cora', 'Dana', 'Emil'].map((name, id) => ({ id, name }))
 type Person = (typeof people)[number]

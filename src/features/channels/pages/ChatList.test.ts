@@ -1,10 +1,11 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { channels, getDetails, updateManually } from '@/models/chat/channels'
 import type { MessageReply } from '@/api/replies/chat'
 import { setUnread } from '@/models/chat/chats'
 import { unreadMessages } from '@/models/chat/unread'
 import { open } from '@tests/open'
+import { scrollDown } from '@tests/sight'
 import { post } from '../../../../sandbox/chat'
 import type { Message } from '../../../../sandbox/records/message'
 import ChatList from './ChatList.vue'
@@ -19,16 +20,6 @@ const news = (created_at: string, content_rendered: string) =>
     content_rendered,
   }) as MessageReply
 
-let seeEnd = () => {}
-beforeEach(() => {
-  globalThis.IntersectionObserver = class {
-    constructor(callback: IntersectionObserverCallback) {
-      seeEnd = () => callback([{ isIntersecting: true } as IntersectionObserverEntry], this as never)
-    }
-    observe() {}
-    disconnect() {}
-  } as never
-})
 afterEach(() => void vi.useRealTimers())
 
 it('says of a message that it is from yesterday once midnight has passed', async () => {
@@ -69,7 +60,7 @@ it('shows all unread chats, also to somebody who reads them one after the other'
 
   for (const channel of channels.all()) await setUnread(channel, false)
   await expect.poll(names).toEqual([])
-  seeEnd()
+  scrollDown()
   await expect.poll(() => names().length).toBe(5)
 })
 

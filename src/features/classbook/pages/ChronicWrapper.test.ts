@@ -1,18 +1,6 @@
-import { beforeEach, expect, it } from 'vitest'
+import { expect, it } from 'vitest'
 import { open } from '@tests/open'
-
-/** what watches the end of the list */
-let seeEnd: (() => void)[] = []
-beforeEach(() => {
-  seeEnd = []
-  globalThis.IntersectionObserver = class {
-    constructor(tell: (entries: object[]) => void) {
-      seeEnd.push(() => tell([{ isIntersecting: true }]))
-    }
-    observe() {}
-    disconnect() {}
-  } as never
-})
+import { scrollDown } from '@tests/sight'
 
 const address = '/classbooks/2/overview/courses/details/1000/entries/entries?entity=courses'
 
@@ -30,7 +18,7 @@ it('narrows the list to what is incomplete, and leaves out nothing while that is
 
   const asked = () => platform.received.filter(({ path }) => path.includes('/entries/courses/1000')).length
   const before = asked()
-  seeEnd.forEach((see) => see())
+  scrollDown()
   await expect.poll(asked).toBeGreaterThan(before)
 })
 
