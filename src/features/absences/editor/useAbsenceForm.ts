@@ -122,7 +122,10 @@ export function useAbsenceForm(
       : undefined,
   )
 
-  /** As it goes back. Its times belong together: one of them moved by each of two people would make no sense. */
+  /**
+   * As it goes back. Its times belong together: one of them moved by each of two people would make no sense. So they stand in
+   * a list, which nobody joins.
+   */
   const changeable = ({ begins_at: from, ends_at: to, type_id, user_id, ...notes }: AbsenceReply | AbsenceBody) => ({
     times: [{ begins_at: d.timestamp(from), ends_at: d.timestamp(to) }] as const,
     type_id,

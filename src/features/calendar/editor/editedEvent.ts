@@ -50,7 +50,10 @@ const bodyOf = (event: EditedEvent) => ({
 })
 export const createEvent = (event: EditedEvent) => $create(bodyOf(event))
 
-/** Its times belong together: one of them moved by each of two people would make no sense. */
+/**
+ * Its times belong together: one of them moved by each of two people would make no sense. So they stand in a list, which
+ * nobody joins.
+ */
 function partsOf(event: EditedEvent) {
   const { begins_at, ends_at, is_all_day, ...fields } = bodyOf(event)
   return {

@@ -22,7 +22,7 @@ export function useBulk<Given extends unknown[]>(
   const texts = textsOf('management.generate_users.meanwhile')
   const opened = asWritten(fiveMinutesAgo())
 
-  /** those that were there when accounts were last asked for: no clock tells, for that of this computer may be hours ahead */
+  /** those that were there when accounts were last asked for: a colleague's may be a few minutes old only */
   let known: readonly string[] | undefined
 
   async function othersOfSchool(): Promise<Bulk[]> {
