@@ -20,7 +20,7 @@ function editor(c: Request) {
 const typeOf = (c: Request) => one(c, editor(c).kept.types, 'type', 'Diese Kategorie gibt es nicht mehr.')
 
 /** Into a category with a single type none can be put. */
-async function changesFrom(c: Request, present = '') {
+async function changesFrom(c: Request, present?: string) {
   const fields = await fieldsOf(c)
   const [name, category, state] = ['name', 'category', 'state'].map((field) => text(fields[field]).trim())
   if (!name) refuse(422, 'Die Kategorie braucht einen Namen.')
