@@ -48,8 +48,7 @@ it.each<[string, { before: unknown; written: unknown; now: unknown; sent: unknow
     return { stored, answer: saveChange({ before, written, read, write }) }
   }
   const { stored, answer } = save()
-  await Promise.resolve()
-  await Promise.resolve()
+  await new Promise((passed) => setTimeout(passed))
   expect(questions.map(({ title, text }) => [title, text])).toEqual(
     isAsked ? [['Anna hat das inzwischen geändert', 'C']] : [],
   )
