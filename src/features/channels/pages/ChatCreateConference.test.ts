@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { open } from '@tests/open'
+import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
 
 const page = { template: '<RouterView />' }
 
@@ -14,4 +15,15 @@ it('leaves people where they have gone while a video conference was being starte
   reply()
   await new Promise((passed) => setTimeout(passed, 300))
   expect(router.currentRoute.value.path).toBe('/channels/15/edit')
+})
+
+it.each([
+  ['FENRA', 'FENRA Duvozav - Elternabend'],
+  ['DRUX', 'Elternabend'], // has no name of its own
+])('puts the name that the edition %s has before that of a conference', async (edition, name) => {
+  const { screen, user, router, sent } = await open(page, { as: 'anna' })
+  useSchoolBrandingStore().setBranding({ app_branding: edition })
+  await router.push('/channels/12/start-conference')
+  await user.type(await screen.findByRole('textbox'), 'Elternabend{Enter}')
+  await expect.poll(() => sent('POST', '/channels/12/conferences')).toMatchObject([{ name }])
 })
