@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest'
+import { complaints } from '@/core/notices/notices'
 import { me } from '@/models/people/me'
 import { users } from '@/models/people/users'
 import { keepDraft, readDrafts } from '../drafts'
@@ -32,6 +33,19 @@ it.each([
   if (!ends && edition === 'VIRMO' && !optedOut)
     expect(Number(localStorage.getItem('keep_alive'))).toBeGreaterThanOrEqual(now() - 1)
   expect(readDrafts(7)).toEqual({ 12: 'Bis mor' })
+  stopPinging()
+})
+
+it('says nothing of a sign-out without a line that nobody asked for', async () => {
+  const { sent, platform } = await open(page, { as: 'anna' })
+  useSchoolBrandingStore().setBranding({ app_branding: 'VIRMO' })
+  platform.rules.push({ path: '/logout', status: 0, arrives: true })
+  const told = complaints.length
+  useKeepAliveStore().initInterval()
+  await expect.poll(() => sent('POST', '/logout')).toHaveLength(1)
+  await new Promise((passed) => setTimeout(passed, 100))
+  expect(complaints.slice(told)).toEqual([])
+  expect(loaded).toEqual([])
   stopPinging()
 })
 

@@ -129,7 +129,9 @@ export async function endSignIn(uuid: string | null | undefined, options?: CallO
 /** Signs out on the platform first: while that fails, the user is still signed in. */
 export async function logout(by: EndedBy = 'user'): Promise<void> {
   await allSent()
-  const { data } = await endSignIn(by === 'user' ? useRootStore().owner : null)
+  const isWanted = by === 'user'
+  // what goes wrong with a sign-out that nobody asked for would only puzzle him
+  const { data } = await endSignIn(isWanted ? useRootStore().owner : null, { showMessages: isWanted })
   await logoutClearCache({ by, redirectUri: data?.redirect_uri })
 }
 
