@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto'
 import { Hono } from 'hono'
 import { inCare, owner } from '../access.ts'
 import type { Platform } from '../platform.ts'
@@ -101,7 +102,8 @@ function lessonsOf(c: Request, entity: Entity, id: number) {
   const { begins_at = later(-21 * DAY).slice(0, 10), ends_at = later(21 * DAY).slice(0, 10) } = c.req.query()
   const last_updated_at = changedAt(platform)
   const { choices } = changesOf(platform)
-  const state = [entity, id, person.id, begins_at, ends_at, last_updated_at, colorsOf(platform).size, choices]
+  const colors = [...colorsOf(platform).values()]
+  const state = [entity, id, person.id, begins_at, ends_at, last_updated_at, colors, choices]
   const unchanged = isUnchanged(c, state.join('.').replaceAll(' ', 'T'))
   if (unchanged) return unchanged
 
@@ -161,6 +163,6 @@ function listEntities(c: Request) {
     (entity) =>
       matches(c, entity.meta.displayname) && (!types || !('type' in entity) || types.includes(String(entity.type))),
   )
-  c.header('etag', `"${c.req.param('entity')}.${entities.length}"`)
+  c.header('etag', `"${createHash('sha1').update(JSON.stringify(entities)).digest('base64url')}"`)
   return c.req.query('is_paginated') === '1' ? page(c, entities, (entity) => entity) : c.json(reply(entities))
 }

@@ -121,8 +121,10 @@ it('ticks the colour of a lesson that the platform knows', async () => {
   await vi.waitFor(() => expect(sent('POST', colors)).toHaveLength(1))
   await vi.waitFor(() => expect(ticked()).toBe(former))
   await user.click(screen.getByRole('radio', { name: 'Türkis' }))
-  await vi.waitFor(() => expect(document.querySelector('.lesson-panel .tint-teal')).not.toBeNull())
-  expect(ticked()).toBe(screen.getByRole('radio', { name: 'Türkis' }))
+  // another one, while the first is on its way
+  await user.click(screen.getByRole('radio', { name: 'Blau' }))
+  await vi.waitFor(() => expect(document.querySelector('.lesson-panel .tint-blue')).not.toBeNull())
+  expect(ticked()).toBe(screen.getByRole('radio', { name: 'Blau' }))
 })
 
 it('says whose timetable a teacher has chosen, be it a student of a class that she has not heard of yet', async () => {
