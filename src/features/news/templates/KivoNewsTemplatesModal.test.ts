@@ -27,6 +27,7 @@ it('keeps the words of a news item as a template, and finds templates without lo
   await screen.findByText('Elternabend')
 
   await user.click(screen.getByRole('button', { name: /^Vorlage löschen/ }))
+  await user.click(await screen.findByRole('button', { name: 'Löschen' }))
   await screen.findByText(/Sie haben noch keine Vorlagen/)
 })
 
@@ -37,6 +38,7 @@ it('asks before a step back to the templates loses one that is being written', a
   await user.type(title, 'mit Frühstück')
   await user.click(screen.getByRole('button', { name: 'Zurück' }))
   await user.click(await screen.findByRole('button', { name: 'Weiter bearbeiten' }))
+  await expect.poll(() => screen.queryByRole('button', { name: 'Weiter bearbeiten' })).toBeNull()
   expect(title).toHaveProperty('value', 'Elternabend mit Frühstück')
   await user.click(screen.getByRole('button', { name: 'Zurück' }))
   await user.click(await screen.findByRole('button', { name: 'Verwerfen' }))
