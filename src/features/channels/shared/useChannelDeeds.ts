@@ -1,5 +1,4 @@
 import { ref } from 'vue'
-import { useRouter } from 'vue-router'
 import { useTask } from '@/core/http/useTask'
 import { confirmModal } from '@/core/notices/confirmModal'
 import { notice } from '@/core/notices/notices'
@@ -8,6 +7,7 @@ import { t, textsOf } from '@/core/text/texts'
 import { can } from '@/core/utils/can'
 import { archiveChannel, clearMessages, leaveChannel, setDisabled, unarchiveChannel } from '@/models/chat/channelDeeds'
 import type { Channel } from '@/models/chat/channels'
+import { useWayToChats } from './wayToChats'
 
 export type Deed = 'archiveChannel' | 'toggleDisabledGroup' | 'clearHistory' | 'leaveChannel'
 
@@ -17,20 +17,20 @@ export const waitsForMove = (channel: Channel) => !channel.is_disabled && can('m
 /** What changes a channel as a whole, for the user or for everybody. All of it asks first. */
 export function useChannelDeeds(channel: () => Channel) {
   const { tc } = textsOf('channels.settings.modals')
-  const router = useRouter()
+  const showChats = useWayToChats()
 
   const deeds: Record<Deed, (of: Channel) => Promise<unknown>> = {
     async archiveChannel({ id, meta }) {
       const isHere = stillHere()
       await (meta.is_archived ? unarchiveChannel : archiveChannel)(id)
-      if (isHere()) await router.push({ name: 'channels' })
+      if (isHere()) await showChats()
     },
     toggleDisabledGroup: (of) => setDisabled(of, !of.is_disabled),
     clearHistory: clearMessages,
     async leaveChannel({ id }) {
       const isHere = stillHere()
       await leaveChannel(id)
-      if (isHere()) await router.push({ name: 'channels' })
+      if (isHere()) await showChats()
     },
   }
 
