@@ -63,11 +63,14 @@ export function useCalendarMonths() {
   async function initialFetch(): Promise<void> {
     if (isStarting.value) return
     isStarting.value = true
-    round++
-    loaded.value = new Map()
-    const useStored = !calendar.isOutdated
-    const months = [dayjs().subtract(1, 'month'), dayjs()].map(monthOf)
-    await tell(() => calendar.load(() => Promise.all(months.map((month) => fetchMonth(month, useStored)))))
+    do {
+      round++
+      loaded.value = new Map()
+      const useStored = !calendar.isOutdated
+      const months = [dayjs().subtract(1, 'month'), dayjs()].map(monthOf)
+      await tell(() => calendar.load(() => Promise.all(months.map((month) => fetchMonth(month, useStored)))))
+      // what was changed meanwhile may be missing in these answers
+    } while (calendar.isOutdated && !failed.value)
     isStarting.value = false
   }
 
