@@ -4,8 +4,12 @@ const reach = 240
 const width = 480
 const step = 16
 
-const isFixed = (element: Element | null): boolean =>
-  element !== null && (/fixed|sticky/.test(getComputedStyle(element).position) || isFixed(element.parentElement))
+/** What scrolls inside a window can be moved away from a notice. */
+function isFixed(element: Element | null): boolean {
+  if (!element) return false
+  const { position, overflowY } = getComputedStyle(element)
+  return /fixed|sticky/.test(position) || (!/auto|scroll/.test(overflowY) && isFixed(element.parentElement))
+}
 
 /** How much of the window's lower end is taken by buttons that stay there, in pixels. */
 export function footHeight(): number {
