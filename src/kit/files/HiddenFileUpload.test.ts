@@ -67,7 +67,7 @@ it('holds files in the preview until the user presses upload', async () => {
   await screen.findByText('Tafel.png')
   // a word dragged over the page sends nothing
   drop()
-  await user.click((await screen.findAllByRole('button', { name: 'Datei entfernen' }))[0]!)
+  await user.click((await screen.findAllByRole('button', { name: /^Datei entfernen: / }))[0]!)
   expect(said).toEqual([])
   await user.click(screen.getByRole('button', { name: 'Hochladen' }))
   expect(said).toEqual([['filesChosen', ['Tafel.png']], ['close']])
