@@ -148,3 +148,15 @@ it('remembers who changed an absence, and lets parents take away no comment that
     [undefined, null],
   ])
 })
+
+it('shows each school the absences of its own pupils', async () => {
+  for (const name of ['hugo', 'ada']) {
+    const person = platform.people.find(({ username }) => username === name)!
+    const { data } = await as(name)('GET', '/classbooks/2/absences/sick')
+    const absences = data['absences'] as { user_id: number }[]
+    expect(absences.length).toBeGreaterThan(0)
+    expect(new Set(absences.map(({ user_id }) => platform.person(user_id)!.school_id))).toEqual(
+      new Set([person.school_id]),
+    )
+  }
+})

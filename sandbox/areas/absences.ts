@@ -8,9 +8,10 @@ import { displayname, personRow, type Person } from '../records/person.ts'
 import { caller, fieldsOf, matches, one, page, refuse, reply, text, type Request, type Sandbox } from '../requests.ts'
 import { day, DAY, later, local, moment, now, SECOND } from '../times.ts'
 
-/** Parents see and report the absences of their children, teachers those of everybody. Pupils see their own. */
+/** Parents see and report the absences of their children, teachers those of their school. Pupils see their own. */
 const mayReport = (person: Person, pupil: Person | undefined) =>
-  !!pupil && (person.type === 'TEACHER' || person.children.some(({ id }) => id === pupil.id))
+  !!pupil &&
+  (person.type === 'TEACHER' ? person.school_id === pupil.school_id : person.children.some(({ id }) => id === pupil.id))
 
 const maySee = (person: Person, pupil: Person | undefined) => pupil === person || mayReport(person, pupil)
 

@@ -52,7 +52,7 @@ function plan(pupil: Person): [from: string, to: string, type: number, note: str
 /** Who was missing in the last two weeks. Parents report their children ill, teachers the rest. */
 export function createAbsences(people: Person[]): Absence[] {
   const parents = new Map(people.flatMap(({ id, children }) => children.map((child) => [child.id, id] as const)))
-  const office = people.find(({ can }) => can['manage-users'])!.id
+  const offices = new Map(people.flatMap(({ id, school_id, can }) => (can['manage-users'] ? [[school_id, id]] : [])))
   return people
     .filter(({ type, state }) => type === 'STUDENT' && state === 'ACTIVE')
     .flatMap((pupil) =>
@@ -66,7 +66,7 @@ export function createAbsences(people: Person[]): Absence[] {
           type_id,
           comment: null,
           excuse_note,
-          author_id: parents.get(pupil.id) ?? office,
+          author_id: parents.get(pupil.id) ?? offices.get(pupil.school_id)!,
           created_at: reportedAt,
           updated_at: reportedAt,
           read_at: pupil.id % 4 ? reportedAt : null,
