@@ -103,10 +103,11 @@ it('offers the files of the first accounts, and forgets those that were taken ba
   }
   await make()
   // it is done, but nobody hears of it
-  platform.rules.push({ path: '/management/schools/*', method: 'PUT', status: 504, arrives: true, times: 1 })
+  platform.rules.push({ path: '/management/schools/*', method: 'PUT', status: 0, arrives: true, times: 1 })
   platform.rules.push({ path: state, status: 503, times: 1 })
   await user.click(await screen.findByRole('button', { name: 'zurücksetzen' }))
   await at('onboarding-import-users')
+  expect(notices.complaints.filter((id) => !notices.isWithdrawn(id))).toEqual([])
   expect(screen.queryByText('Zettel herunterladen')).toBeNull()
   await user.click(await screen.findByRole('link', { name: 'Ohne Namen' }))
   await make()
