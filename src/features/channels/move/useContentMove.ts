@@ -37,6 +37,8 @@ export function useContentMove(channel: () => Channel) {
   })
 
   let isAsking = false
+  /** The platform has said which group fits, or could not. */
+  const wasAsked = ref(false)
   async function getSuggestedGradeChannel({ id }: Channel) {
     if (suggestion.value !== undefined || !canMoveContent.value || isAsking) return
     isAsking = true
@@ -44,6 +46,7 @@ export function useContentMove(channel: () => Channel) {
     const reply = await ifPossible(() => ChannelsApi.getSingleRelatedChannelForContentMove(id))
     isAsking = false
     suggestion.value = reply?.data
+    wasAsked.value = true
   }
   watch(channel, getSuggestedGradeChannel, { immediate: true })
 
@@ -92,6 +95,7 @@ export function useContentMove(channel: () => Channel) {
   })
 
   return {
+    wasAsked,
     isLoaded: computed(() => suggestion.value !== undefined),
     suggestedChannel,
     channelMetrics,

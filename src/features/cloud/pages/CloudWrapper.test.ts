@@ -54,6 +54,19 @@ it('leads into folders and up again, also for those who came by a link', async (
   await row(page, 'Sprachnachricht.wav')
 })
 
+it('shows the files together with the question what moves into the new year', async () => {
+  const page = await openFolder('/cloud')
+  const asked = '/channels/19/content-move/related-channels/single'
+  const answer = page.platform.hold(asked)
+  await page.router.push('/cloud/files/19')
+  await expect.poll(() => page.platform.received.some((request) => request.path === asked)).toBe(true)
+  await page.screen.findByText('Dieser Ordner ist noch leer.')
+  expect(page.screen.queryByRole('searchbox')).toBeNull()
+  answer()
+  await page.screen.findByRole('searchbox')
+  await row(page, 'Ja, Umzug einrichten')
+})
+
 it('shows what a file is whose name turns its end around', async () => {
   const page = await openFolder('/cloud')
   fileCalled(page, 'Sprachnachricht.wav').name = 'Zeugnis-\u202Efdp.exe'
