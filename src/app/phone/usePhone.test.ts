@@ -3,6 +3,7 @@ import { installPhone } from '@tests/phone'
 import { open } from '@tests/open'
 import { complaints } from '@/core/notices/notices'
 import { analytics } from '@/native/analytics/analytics'
+import { nativeBridge } from '@/native/bridge/nativeBridge'
 import { useMultiUsersStore } from '@/store/session/multiUsers'
 import { usePhone } from './usePhone'
 
@@ -10,6 +11,7 @@ const Page = { setup: usePhone, template: '<i />' }
 
 it('leads from a push message to its screen, in the account that it is for', async () => {
   installPhone({ system: 'android', version: '3.4.3' })
+  vi.spyOn(nativeBridge, 'setNativeShortcuts').mockRejectedValue(new Error('This phone has none.'))
   const { router, platform } = await open(Page, { as: 'anna' })
   const body = (data: object) => ({ status: 'SUCCESS', data, meta: {} })
   platform.rules.push({ path: '/push/push-details', status: 200, body: body({ user_id: 7, uri: '/settings' }) })

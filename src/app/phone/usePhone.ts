@@ -43,11 +43,8 @@ export function usePhone() {
     else if (path) await router.push(path)
   }
 
-  async function start() {
-    // a phone that lacks a part can still say what was tapped
-    await nativeBridge.initialize().catch(errorReporter.throwError)
-    // the page was shown before anybody here could hear of it
-    void nativeBridge.resetNativeBadge()
+  /** What a long press on the app's icon offers. */
+  async function offerShortcuts() {
     const isAuthenticated = root.authToken || storedToken()
     await nativeBridge.setNativeShortcuts(
       isAuthenticated
@@ -58,6 +55,14 @@ export function usePhone() {
         : [],
     )
     await nativeBridge.listenNativeShortcuts((name) => router.push({ name }))
+  }
+
+  async function start() {
+    // a phone that lacks a part can still say what was tapped
+    await nativeBridge.initialize().catch(errorReporter.throwError)
+    // the page was shown before anybody here could hear of it
+    void nativeBridge.resetNativeBadge()
+    await offerShortcuts().catch(errorReporter.throwError)
     await nativeBridge.listenPushNotificationsAction(getPushData)
     await leaveFormerHost()
   }
