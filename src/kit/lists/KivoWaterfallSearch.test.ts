@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
+import { RequestError } from '@/core/http/requestError'
 import { open } from '@tests/open'
 import { scrollDown } from '@tests/sight'
 import KivoMenu from '../primitives/KivoMenu.vue'
@@ -49,6 +50,21 @@ it('searches once after the last key and at once on Enter, and says how many the
     [1, 'anx'],
   ])
   await expect.poll(() => screen.getByRole('status').textContent).toContain('„anx“')
+})
+
+it('shows nothing as found when a search fails, and the rows again without it', async () => {
+  const { screen, user, fetch } = await openList()
+  await screen.findByText('Anna')
+  const box = screen.getByRole('searchbox', { name: 'Suchen' })
+  fetch.mockRejectedValueOnce(new RequestError('The network is down.'))
+  fetch.mockRejectedValueOnce(new RequestError('The network is down.'))
+  await user.type(box, 'cora{Enter}')
+  await screen.findByRole('button', { name: 'Neu laden' })
+  expect(screen.getByText('Anna').closest('[style*=none]')).not.toBeNull()
+  await user.clear(box)
+  await user.type(box, '{Enter}')
+  await screen.findByRole('button', { name: 'Neu laden' })
+  expect(screen.getByText('Anna').closest('[style*=none]')).toBeNull()
 })
 
 it('leaves a menu open that somebody opened before the list came', async () => {

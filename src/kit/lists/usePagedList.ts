@@ -1,4 +1,14 @@
-import { onScopeDispose, ref, shallowRef, toValue, watch, type MaybeRefOrGetter, type Ref, type ShallowRef } from 'vue'
+import {
+  computed,
+  onScopeDispose,
+  ref,
+  shallowRef,
+  toValue,
+  watch,
+  type MaybeRefOrGetter,
+  type Ref,
+  type ShallowRef,
+} from 'vue'
 import { EmptyReply } from '@/core/http/cacheHttp'
 import { send } from '@/core/http/http'
 import { faultOf, isRequestError, type Fault } from '@/core/http/requestError'
@@ -43,6 +53,8 @@ export interface PagedList<Row> {
   /** There may be another page. */
   more: Readonly<Ref<boolean>>
   search: Ref<string>
+  /** What the user looks for could not be loaded, and the rows are those of his last search. */
+  isFormerSearch: Readonly<Ref<boolean>>
   /** the last page that was loaded */
   page: Ref<number>
   pageCount: Readonly<Ref<number>>
@@ -82,6 +94,9 @@ export function usePagedList<Row>(source: (Address<Row> | Fetch<Row>) & Options)
   const more = ref(false)
   const pageCount = ref(1)
   const total = ref<number>()
+  const answered = ref(search.value)
+  const hasFailed = ref(false)
+  const isFormerSearch = computed(() => hasFailed.value && answered.value !== search.value)
   let first = page.value
   let pageLength = 1
   /** how many rows there were after the last answer */
@@ -114,6 +129,7 @@ export function usePagedList<Row>(source: (Address<Row> | Fetch<Row>) & Options)
     } catch (failure) {
       if (mine === latest) {
         state.value = 'failed'
+        hasFailed.value = true
         fault.value = faultOf(failure)
       }
       if (!isRequestError(failure) && !(failure instanceof EmptyReply)) throw failure
@@ -122,6 +138,8 @@ export function usePagedList<Row>(source: (Address<Row> | Fetch<Row>) & Options)
 
   function take(reply: Page<Row> | undefined | void, wanted: number, adds: boolean) {
     page.value = wanted
+    answered.value = search.value
+    hasFailed.value = false
     if (!adds) first = wanted
     if (!reply?.data) return
     const { data, meta } = reply
@@ -167,6 +185,7 @@ export function usePagedList<Row>(source: (Address<Row> | Fetch<Row>) & Options)
     fault,
     more,
     search,
+    isFormerSearch,
     page,
     pageCount,
     total,
