@@ -97,6 +97,26 @@ it('changes the event of an address, and keeps everything when the platform refu
   })
 })
 
+it.each([
+  ['Mittwoch, 10. März 2027', '2027-03-10', '2027-03-11'],
+  ['Freitag, 12. März 2027', '2027-03-12', '2027-03-14'],
+])('lets an event of three days begin on %s', async (name, begin, end) => {
+  const { screen, user, router, platform, sent, editor } = await openAsAnna()
+  const times = { begins_at: '2027-03-09 00:00:00', ends_at: '2027-03-11 23:59:59', is_all_day: true }
+  Object.assign(
+    platform.events.find(({ id }) => id === 1)!,
+    times,
+  )
+  await openEditor(router, 1)
+  await user.click(within(await editor('Termin bearbeiten')).getByRole('button', { name: /^Von/ }))
+  await user.click(await screen.findByRole('button', { name }))
+  await user.click(screen.getByRole('button', { name: 'Übernehmen' }))
+  await user.click(screen.getByRole('button', { name: 'Speichern' }))
+  await expect
+    .poll(() => sent('PUT', `${events}/1`))
+    .toMatchObject([{ begins_at: `${begin} 00:00:00`, ends_at: `${end} 23:59:59` }])
+})
+
 it('leaves the history as it was, from any page', async () => {
   const { screen, user, router, address, editor } = await openAsAnna('/settings?event-creation=true')
   await editor('Neuer Termin')
