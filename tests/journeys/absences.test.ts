@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { clock } from '../../sandbox/clock.ts'
 import { entryRecord } from '../../sandbox/records/classbook.ts'
 import { expectErrors, expectNoBarriers, sandbox, signIn, signInHere, visit } from '../support/journey.ts'
@@ -139,7 +139,22 @@ it('brings a sick note from a mother to the school, and back what became of it',
   await note.waitFor()
   expect(await note.count()).toBe(1)
 
+  // at a desk a window with a search is for typing at once, and leads back to where somebody was
+  await anna.setViewportSize({ width: 1280, height: 800 })
   await anna.goto('/sicknotes/2/overview/')
+  const hasFocus = (control: Locator) =>
+    expect.poll(() => control.evaluate((element) => element === document.activeElement)).toBe(true)
+  await anna
+    .getByRole('button', { name: /^Abwesenheit, Aktionen/ })
+    .first()
+    .waitFor()
+  const add = anna.getByRole('button', { name: 'Neue Krankmeldung' })
+  await add.click()
+  await hasFocus(anna.getByRole('dialog').getByRole('searchbox'))
+  await anna.keyboard.press('Escape')
+  await hasFocus(add)
+
+  await anna.setViewportSize({ width: 412, height: 823 })
   await anna.getByRole('searchbox').fill('Emma Keller')
   await anna.getByRole('button', { name: /Emma Keller.*Krank gemeldet/ }).click()
   expect(await anna.getByLabel('Begründung').inputValue()).toBe('Emma hat Fieber.')
