@@ -11,6 +11,16 @@ const picture = (page: Page) => page.getByRole('article').locator('button:has(im
 const layers = (page: Page) => page.locator('[role=dialog], .pswp, .dropdown-menu.show').filter({ visible: true })
 const address = (page: Page) => page.evaluate(() => location.pathname + location.search)
 
+/**
+ * Presses the back button of a mouse. The browser steps back from where it is on its way to, as for every press of a
+ * person. `page.goBack()` names an entry instead, which the application may be on its way to as well.
+ */
+async function back(page: Page): Promise<void> {
+  const mouse = await page.context().newCDPSession(page)
+  for (const type of ['mousePressed', 'mouseReleased'] as const)
+    await mouse.send('Input.dispatchMouseEvent', { type, button: 'back', x: 1, y: 1 })
+}
+
 it.each<[who: string, at: string, ...presses: ((page: Page) => Promise<void>)[]]>([
   ['anna', '/channels', button('Menü')],
   ['anna', '/channels', button('Neu erstellen')],
@@ -32,11 +42,11 @@ it.each<[who: string, at: string, ...presses: ((page: Page) => Promise<void>)[]]
     for (const press of presses) await press(page)
     await expect.poll(() => layers(page).count()).toBe(1)
     const opened = await page.evaluate(() => performance.timeOrigin)
-    await page.goBack()
+    await back(page)
     await expect.poll(() => layers(page).count()).toBe(0)
     expect(await address(page)).toBe(at)
     expect(await page.evaluate(() => performance.timeOrigin)).toBe(opened)
-    await page.goBack()
+    await back(page)
     await expect.poll(() => address(page)).toBe('/more')
   },
 )
@@ -44,20 +54,15 @@ it.each<[who: string, at: string, ...presses: ((page: Page) => Promise<void>)[]]
 const menu = button('Menü')
 const close = (page: Page) => page.keyboard.press('Escape')
 const news = (page: Page) => page.locator('a[href="/news"]').first().click()
-const back = (page: Page) => page.goBack()
 const forward = (page: Page) => page.goForward()
 const reload = (page: Page) => page.reload()
 /** The second press does not wait for what the first one does. */
-async function backTwice(page: Page): Promise<void> {
-  const buttons = await page.context().newCDPSession(page)
-  const { currentIndex, entries } = await buttons.send('Page.getNavigationHistory')
-  const before = (steps: number) => ({ entryId: entries[currentIndex - steps]!.id })
-  await Promise.all([1, 2].map((steps) => buttons.send('Page.navigateToHistoryEntry', before(steps))))
-}
+const backTwice = (page: Page) => Promise.all([back(page), back(page)])
 
 it.each<[what: string, deeds: ((page: Page) => Promise<unknown>)[], ends: string, open: number]>([
   ['back, right after a menu has closed', [menu, close, back], '/more', 0],
   ['back twice after that', [menu, close, back, back], '/news', 0],
+  ['back twice after that, without a pause', [menu, close, backTwice], '/news', 0],
   ['a link', [menu, close, news], '/news', 0],
   ['the next window', [menu, close, button('Neu erstellen')], '/channels', 1],
   ['the next window, and back', [menu, close, button('Neu erstellen'), back], '/channels', 0],
@@ -90,13 +95,13 @@ it('asks before a step back loses what somebody has written, and takes another o
   await cora.getByRole('dialog').getByRole('button', { name: /^Bis/ }).click()
   await expect.poll(() => layers(cora).count()).toBe(2)
   for (const left of [1, 2, 1, 2]) {
-    await cora.goBack()
+    await back(cora)
     await expect.poll(() => layers(cora).count()).toBe(left)
     expect(await reason.inputValue()).toBe('Fieber')
   }
   await cora.getByRole('dialog').last().getByRole('button', { name: 'Verwerfen' }).click()
   await expect.poll(() => layers(cora).count()).toBe(0)
-  await cora.goBack()
+  await back(cora)
   await expect.poll(() => address(cora)).toBe('/more')
 
   // the address has this one
@@ -106,7 +111,7 @@ it('asks before a step back loses what somebody has written, and takes another o
   const title = anna.getByRole('dialog').getByRole('textbox').first()
   await title.fill('Elternabend')
   for (const left of [2, 1, 2]) {
-    await anna.goBack()
+    await back(anna)
     await expect.poll(() => layers(anna).count()).toBe(left)
     expect(await title.inputValue()).toBe('Elternabend')
   }

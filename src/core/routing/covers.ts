@@ -144,11 +144,6 @@ export function connectCovers(router: Router): void {
     const to = pagePosition()
     if (steps) void inTurn(() => answer(steps, from, to))
   })
-  // A second press may lead where one of our own steps was to lead. Newer browsers say whose it was.
-  window.navigation?.addEventListener('navigate', ({ userInitiated, destination }) => {
-    const steps = destination.index - window.navigation.currentEntry!.index
-    if (userInitiated && steps === position - present().position) position = present().position
-  })
   entries.listen = (listener) => {
     tell = listener
     return () => {}
