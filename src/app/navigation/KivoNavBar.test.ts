@@ -8,7 +8,7 @@ const allow = (...rights: string[]) =>
   users.insertOrUpdate({ id: me.value!.id, can: Object.fromEntries(rights.map((right) => [right, 1])) })
 
 it('offers to create what the user may create', async () => {
-  const { screen, user } = await open(KivoNavBar, { as: 'ben', at: '/settings' })
+  const { screen, user } = await open(KivoNavBar, { as: 'ben', at: '/more' })
   allow()
   await expect.poll(() => screen.queryByRole('button', { name: /Neu erstellen/ })).toBeNull()
 
@@ -19,6 +19,10 @@ it('offers to create what the user may create', async () => {
     'Datei hochladen',
     'News schreiben',
   ])
+
+  // the tab of the page below the menu leads back to it
+  await user.click(screen.getByRole('link', { name: /Mehr/ }))
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
 })
 
 it('opens the editor of events in the address, on the same page', async () => {
