@@ -50,14 +50,20 @@ export function useNewsFeed(channelId: number | null) {
   const isNew = ({ id, updated_at }: NewsReply) =>
     !items.value.some((known) => known.id === id && known.updated_at === updated_at)
 
+  /** The feed tells what came since. Of a channel the first page does: whoever reads further down keeps his place. */
+  const fetchLatest = async (since: string) =>
+    channelId
+      ? (await ChannelsApi.getChannelsByIdNews(channelId, 1, { showMessages: false })).data
+      : fetchByDate(d.timestamp(since))
+
   async function checkNewsOnComeBack() {
     const latest = latestChange()
     // without a success so far there is nothing to compare with
-    if (channelId || !latest || !lastUpdateDate.value) return list.reload()
+    if (!latest || !lastUpdateDate.value) return list.reload()
     const time = d.timestamp()
     const asked = moment()
     try {
-      const found = (await fetchByDate(d.timestamp(latest))).filter(isNew)
+      const found = (await fetchLatest(latest)).filter(isNew)
       lastUpdateDate.value = time
       if (!found.length) return
       putAhead(found, asked)
