@@ -1,4 +1,6 @@
 import { expect, it } from 'vitest'
+import { me } from '@/models/people/me'
+import { users } from '@/models/people/users'
 import { open } from '@tests/open'
 
 const page = { template: '<RouterView />' }
@@ -67,4 +69,12 @@ it('still has the chosen members when the browser comes back to the page, but no
   await router.push(at)
   await screen.findAllByRole('checkbox')
   expect(screen.queryAllByRole('checkbox', { checked: true })).toEqual([])
+})
+
+it('offers a group, and no list of people, to somebody who may not write to one alone', async () => {
+  const { screen, router } = await open(page, { as: 'anna', at: '/more' })
+  users.update(me.value!.id, { can: { ...me.value!.can, 'create-conversation': 0 } })
+  await router.push('/channels/creation/list')
+  await screen.findByRole('button', { name: 'Eine Gruppe mit Chat erstellen' })
+  expect(screen.queryByRole('searchbox')).toBeNull()
 })
