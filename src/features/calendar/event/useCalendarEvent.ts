@@ -16,7 +16,8 @@ export function useCalendarEvent() {
     isUnreachable.value = false
     isLoading.value = true
     try {
-      const { data } = await getCalendarEventById(id)
+      // without an event, the window itself says why
+      const { data } = await getCalendarEventById(id, { showMessages: false })
       if (asked === latest) localEvent.value = data
     } catch (failure) {
       if (!isRequestError(failure)) throw failure

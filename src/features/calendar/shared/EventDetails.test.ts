@@ -3,6 +3,7 @@ import { expect, it } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import { storedReply } from '@/core/http/storage'
+import { complaints } from '@/core/notices/notices'
 import { open } from '@tests/open'
 import { notificationCentre } from '../../../../sandbox/notifications'
 import EventDetailsModal from './EventDetailsModal.vue'
@@ -47,6 +48,7 @@ it('tells an event that is gone from a platform that does not answer', async () 
   const page = defineComponent(() => () => h(EventDetailsModal, { modelValue: true, eventId: eventId.value }))
   const { screen, user, platform } = await open(page, { as: 'anna', at: '/settings' })
   await screen.findByText('Diesen Termin gibt es nicht mehr.')
+  expect(complaints).toHaveLength(0)
 
   platform.rules.push({ path: '/channels/calendars/events/1', status: 500, times: 1 })
   eventId.value = 1
