@@ -4,6 +4,7 @@ import type { ContentfulStatusCode } from 'hono/utils/http-status'
 import type { Platform } from './platform.ts'
 import type { Person } from './records/person.ts'
 import { furnish } from './school/large.ts'
+import { workbook } from './workbook.ts'
 
 export interface Sandbox {
   Variables: { platform: Platform }
@@ -110,4 +111,11 @@ export function table(c: Request, name: string, rows: string[][]) {
   c.header('content-disposition', `attachment; filename="${name}"`)
   c.header('content-type', 'text/csv; charset=utf-8')
   return c.body(`\ufeff${rows.map((row) => row.map(cell).join(';')).join('\r\n')}`)
+}
+
+/** A table as an Excel file. */
+export function sheet(c: Request, name: string, rows: string[][]) {
+  c.header('content-disposition', `attachment; filename="${name}"`)
+  c.header('content-type', 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet')
+  return c.body(workbook(rows))
 }

@@ -6,7 +6,7 @@ import { topicsOf } from '../records/classbook.ts'
 import { gradeRecord } from '../records/grade.ts'
 import { holidaysOf, schoolDays } from '../records/holiday.ts'
 import { schoolYearsOf } from '../records/school.ts'
-import { one, page, refuse, reply, table, type Request, type Sandbox } from '../requests.ts'
+import { one, page, refuse, reply, sheet, table, type Request, type Sandbox } from '../requests.ts'
 import { state } from '../state.ts'
 import { day, now } from '../times.ts'
 
@@ -37,7 +37,7 @@ export default new Hono<Sandbox>()
       own,
       ({ id, uuid, created_at }) => {
         const address = `${platform.origin}/v1/exports/classbooks/${uuid}`
-        return { id, created_at, meta: { xlsx: address, csv: address } }
+        return { id, created_at, meta: { xlsx: `${address}/xlsx`, csv: `${address}/csv` } }
       },
       30,
     )
@@ -55,7 +55,7 @@ export default new Hono<Sandbox>()
     return c.json(reply(null, [], ['Der Export wird vorbereitet.']))
   })
   // a plain link, which shows no token
-  .get('/exports/classbooks/:export', (c) => {
+  .get('/exports/classbooks/:export/:kind{xlsx|csv}', (c) => {
     const { platform } = c.var
     const { school_id, classbook_id } = one(c, exportsOf(platform).exports, 'export', 'Diese Datei gibt es nicht.')
     const year = schoolYearsOf(platform.schools.find(({ id }) => id === school_id)!).find(
@@ -76,5 +76,7 @@ export default new Hono<Sandbox>()
             topicsOf(platform, lesson, date).at(-1)?.message ?? '',
           ]),
       )
-    return table(c, 'Klassenbuch.csv', [['Tag', 'Stunde', 'Klasse', 'Fach', 'Thema'], ...rows])
+    const kind = c.req.param('kind')
+    const write = kind === 'csv' ? table : sheet
+    return write(c, `Klassenbuch.${kind}`, [['Tag', 'Stunde', 'Klasse', 'Fach', 'Thema'], ...rows])
   })

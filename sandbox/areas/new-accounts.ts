@@ -7,11 +7,11 @@ import { gradeRecord, gradesOf } from '../records/grade.ts'
 import { createPerson, displayname, shortName, type Person } from '../records/person.ts'
 import { finish, reopenAccounts } from '../records/onboarding.ts'
 import type { School } from '../records/school.ts'
-import { fieldsOf, isFile, one, refuse, reply, table, text, type Request, type Sandbox } from '../requests.ts'
+import { fieldsOf, isFile, one, refuse, reply, sheet, table, text, type Request, type Sandbox } from '../requests.ts'
 import { pdf } from '../pdf.ts'
 import { state } from '../state.ts'
 import { now } from '../times.ts'
-import { isWorkbook, rowsOf, workbook } from '../workbook.ts'
+import { isWorkbook, rowsOf } from '../workbook.ts'
 import { addToPlans } from './planner.ts'
 
 /** Accounts that were made together. */
@@ -129,13 +129,6 @@ export async function linesFrom(c: Request): Promise<{ lines: Line[]; errors: st
     return { line: { ...line, type: line.type.toLowerCase() }, fault: faultIn(line, cells, titles.length) }
   })
   return { lines: read.map(({ line }) => line), errors: read.flatMap(({ fault }) => fault ?? []), name: file.name }
-}
-
-/** A table as an Excel file. */
-function sheet(c: Request, name: string, rows: string[][]) {
-  c.header('content-disposition', `attachment; filename="${name}"`)
-  c.header('content-type', 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet')
-  return c.body(workbook(rows))
 }
 
 /** Classes and teachers that a list names and the school does not have. */

@@ -137,6 +137,8 @@ it('shows an administrator what is incomplete, and lets her complete it and expo
   const { uuid } = sandbox.platform.schools.find(({ id }) => id === 3)!
   await ada.goto(`/management/${uuid}/exports/2`)
   await ada.getByRole('button', { name: /^Neuen Export erstellen/ }).click()
-  await ada.getByRole('link', { name: /Herunterladen/ }).waitFor()
+  const file = ada.waitForEvent('download')
+  await ada.getByRole('link', { name: /Herunterladen/ }).click()
+  expect((await file).suggestedFilename()).toBe('Klassenbuch.xlsx')
   await expectNoBarriers(ada)
 })
