@@ -108,3 +108,15 @@ it('names everybody when it copies the absences of all', async () => {
   await user.click(await screen.findByRole('menuitem', { name: 'In die Zwischenablage kopieren' }))
   await vi.waitFor(async () => expect(await navigator.clipboard.readText()).toContain('"Ben Keller" ('))
 })
+
+it('takes back a filter by another chip, without a question, however long the address takes', async () => {
+  const { screen, user, router } = await openTab(AbsencesWrapper, 'grades', grade)
+  await router.push({ query: { filters: 'CUSTOM', absence_types: '1' } })
+  router.beforeEach(() => new Promise((resolve) => setTimeout(resolve, 50)))
+  await user.click(await screen.findByRole('radio', { name: 'Alle' }))
+  await vi.waitFor(() => expect(router.currentRoute.value.query).toEqual({ filters: 'ALL' }))
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  expect(screen.queryByRole('button', { name: 'Filter anwenden' })).toBeNull()
+  await user.click(screen.getByRole('radio', { name: /^Filter/ }))
+  await screen.findByRole('button', { name: 'Filter anwenden' })
+})
