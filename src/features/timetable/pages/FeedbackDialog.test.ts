@@ -21,7 +21,7 @@ it.each([
 it('sends the reason of the first step with the user’s words, of three letters at least', async () => {
   const { screen, user, router, sent, platform } = await begin('cora', 8)
   await user.click(await screen.findByRole('link', { name: 'Das ist nicht mein Stundenplan' }))
-  await user.click(await screen.findByRole('link', { name: 'Ja, ich bin in 7b' }))
+  await user.click(await screen.findByRole('link', { name: 'Ja, 7b ist richtig' }))
   const words = await screen.findByRole('textbox', { name: 'Was stimmt nicht?' })
   const send = screen.getByRole('button', { name: 'Senden' })
   await user.type(words, 'ab')
