@@ -1,3 +1,4 @@
+import { within } from '@testing-library/dom'
 import { expect, it, vi } from 'vitest'
 import { h } from 'vue'
 import { RouterView } from 'vue-router'
@@ -28,6 +29,14 @@ it('adds a reason, and changes what it does', async () => {
       is_choosable_excuser_only: true,
     }),
   )
+
+  await user.click(screen.getByRole('button', { name: 'Abwesenheitsgrund, Aktionen' }))
+  await user.click(await screen.findByRole('menuitem', { name: 'Löschen' }))
+  const question = await screen.findByRole('dialog')
+  await user.click(within(question).getByRole('button', { name: 'Löschen' }))
+  // the first one takes its place
+  await screen.findByRole('heading', { name: 'Krank gemeldet' })
+  await expect.poll(() => screen.queryByRole('button', { name: 'Arzttermin' })).toBeNull()
 })
 
 it('puts no new reason into a category that has room for one only', async () => {

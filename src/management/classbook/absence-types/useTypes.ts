@@ -5,7 +5,7 @@ import { useLoad } from '@/core/http/useLoad'
 import { useTask } from '@/core/http/useTask'
 
 /** The reasons for absences in a class book, and their changes. Whatever was changed is loaded anew. */
-export function useTypes(classbook: () => number | undefined, opened: (id?: number) => void) {
+export function useTypes(classbook: () => number | undefined, opened: (id: number) => void) {
   const { data, failed, load } = useLoad(classbook, async (id) => {
     if (!id) return undefined
     const [{ data: types }, { data: categories }] = await Promise.all([
@@ -33,7 +33,6 @@ export function useTypes(classbook: () => number | undefined, opened: (id?: numb
   const { run: remove, isRunning: isRemoving } = useTask(async ({ id }: AbsenceTypeReply) => {
     await ClassbookApi.deleteAbsenceTypesById(classbook()!, id)
     await load()
-    opened()
   })
   return { choice: data, failed, load, create, isCreating, remove, isRemoving }
 }
