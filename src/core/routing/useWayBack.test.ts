@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { open } from '@tests/open'
 import { closeWindow, openWindow } from './addressWindow'
-import { useWayBack } from './useWayBack'
+import { useWayBack, useWayTo } from './useWayBack'
 
 let back: () => Promise<void>
 const screenBelow = (parent?: { name: string }) => ({
@@ -57,4 +57,18 @@ it('works again after the browser has brought the page back', async () => {
   await back()
   expect(go).toHaveBeenCalledTimes(2)
   expect(router.currentRoute.value.path).toBe('/more')
+})
+
+it('leads back to a screen that lies several steps behind, so that nothing in between stays behind the back button', async () => {
+  let toMore!: () => Promise<void>
+  const screen = () => {
+    toMore = useWayTo({ name: 'more' })
+    return () => null
+  }
+  const { router } = await open({ setup: screen }, { as: 'anna', at: '/more' })
+  const { position } = history.state as { position: number }
+  for (const address of ['/settings', '/help', '/settings']) await router.push(address)
+  await toMore()
+  expect(router.currentRoute.value.path).toBe('/more')
+  expect(history.state).toMatchObject({ position })
 })

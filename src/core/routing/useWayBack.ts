@@ -1,6 +1,8 @@
 import { toValue, type MaybeRefOrGetter } from 'vue'
 import { useRouter, type RouteLocationRaw } from 'vue-router'
+import { pagePosition } from './covers'
 import { goBack, isGoingBack } from './goBack'
+import { stepsBackTo } from './pagesBehind'
 
 let firstTab = (): RouteLocationRaw => '/'
 /** Handed over when the application starts: what the user may see is known on another floor. */
@@ -23,9 +25,24 @@ export function useWayBack(parent?: MaybeRefOrGetter<RouteLocationRaw | undefine
 export function useWayTo(to: MaybeRefOrGetter<RouteLocationRaw>) {
   const router = useRouter()
   return async (): Promise<void> => {
-    const { back } = router.options.history.state
-    const isBehind = typeof back === 'string' && router.resolve(back).name === router.resolve(toValue(to)).name
-    if (isGoingBack(router) || isBehind) await goBack(router)
+    const { name } = router.resolve(toValue(to))
+    const steps = stepsBackTo((page) => page.name === name)
+    if (steps || isGoingBack(router)) await goBack(router, steps)
     else await router.push(toValue(to))
+  }
+}
+
+/**
+ * Leads out of a sequence of screens, or of what has gone. None of them stays behind the back button, where an emptied form
+ * would wait. Ask for it in the first one, or in the screen around them.
+ */
+export function useWayOut(to: RouteLocationRaw) {
+  const router = useRouter()
+  const first = pagePosition()
+  return async (): Promise<void> => {
+    const { path } = router.resolve(to)
+    const steps = stepsBackTo((page) => page.path === path)
+    const hasLeft = await goBack(router, steps || pagePosition() - first)
+    if (hasLeft && !steps) await router.replace(to)
   }
 }

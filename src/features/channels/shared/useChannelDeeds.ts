@@ -3,11 +3,12 @@ import { useTask } from '@/core/http/useTask'
 import { confirmModal } from '@/core/notices/confirmModal'
 import { notice } from '@/core/notices/notices'
 import { stillHere } from '@/core/routing/navigation'
+import { useWayOut } from '@/core/routing/useWayBack'
 import { t, textsOf } from '@/core/text/texts'
 import { can } from '@/core/utils/can'
 import { archiveChannel, clearMessages, leaveChannel, setDisabled, unarchiveChannel } from '@/models/chat/channelDeeds'
 import type { Channel } from '@/models/chat/channels'
-import { useWayToChats } from './wayToChats'
+import { schoolHas } from '@/models/people/me'
 
 export type Deed = 'archiveChannel' | 'toggleDisabledGroup' | 'clearHistory' | 'leaveChannel'
 
@@ -17,7 +18,7 @@ export const waitsForMove = (channel: Channel) => !channel.is_disabled && can('m
 /** What changes a channel as a whole, for the user or for everybody. All of it asks first. */
 export function useChannelDeeds(channel: () => Channel) {
   const { tc } = textsOf('channels.settings.modals')
-  const showChats = useWayToChats()
+  const showChats = useWayOut({ name: schoolHas('channels') ? 'channels' : 'lite-channels' })
 
   const deeds: Record<Deed, (of: Channel) => Promise<unknown>> = {
     async archiveChannel({ id, meta }) {
