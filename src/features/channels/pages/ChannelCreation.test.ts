@@ -53,7 +53,13 @@ it('still has the chosen members when the browser comes back to the page, but no
   const at = '/channels/create/users?channel_name=Klettern'
   const { screen, user, router, sent } = await open(page, { as: 'anna', at })
   await screen.findAllByRole('checkbox')
-  for (const tick of screen.getAllByRole('checkbox').slice(0, 2)) await user.click(tick)
+  for (const tick of screen.getAllByRole('checkbox').slice(0, 4)) await user.click(tick)
+  const chosen = () => screen.getAllByRole('button', { name: /Entfernen$/ })
+  // the keyboard takes out one after the other
+  chosen()[1]!.focus()
+  await user.keyboard('{Enter}{Enter}')
+  expect(chosen()).toHaveLength(2)
+  expect(document.activeElement).toBe(chosen()[1])
   await user.click(screen.getByRole('button', { name: 'Zum nächsten Schritt' }))
   await screen.findByRole('button', { name: 'Mitglieder bearbeiten' })
   await router.push('/more')
