@@ -19,6 +19,6 @@ export function notePages(router: Router): void {
 /** How many steps back the last such page lies. None when there is none. */
 export function stepsBackTo(isWanted: (page: Page) => boolean): number {
   const here = pagePosition()
-  const position = pages.slice(0, here).findLastIndex((page) => page && isWanted(page))
+  const position = pages.slice(0, here).map(isWanted).lastIndexOf(true)
   return position < 0 ? 0 : here - position
 }

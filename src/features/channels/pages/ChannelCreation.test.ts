@@ -49,9 +49,11 @@ it.each([
   await expect.poll(asked).toEqual(path ? [path] : [])
 })
 
-it('still has the chosen members when the browser comes back to the page, but not once the group is there', async () => {
+it('has the chosen members when the browser comes back to the page, and leaves nothing behind the new group', async () => {
+  const { screen, user, router, sent } = await open(page, { as: 'anna', at: '/channels' })
+  const { position } = history.state as { position: number }
   const at = '/channels/create/users?channel_name=Klettern'
-  const { screen, user, router, sent } = await open(page, { as: 'anna', at })
+  await router.push(at)
   await screen.findAllByRole('checkbox')
   for (const tick of screen.getAllByRole('checkbox').slice(0, 4)) await user.click(tick)
   const chosen = () => screen.getAllByRole('button', { name: /Entfernen$/ })
@@ -72,6 +74,7 @@ it('still has the chosen members when the browser comes back to the page, but no
   expect(sent('POST', '/channels/start')).toMatchObject([
     { name: 'Klettern', users: [expect.any(Number), expect.any(Number)] },
   ])
+  expect(history.state).toMatchObject({ position })
   await router.push(at)
   await screen.findAllByRole('checkbox')
   expect(screen.queryAllByRole('checkbox', { checked: true })).toEqual([])
