@@ -15,8 +15,8 @@ import { entries } from '@/models/classbook/entries'
 import { moment } from '@/models/records/records'
 import { analytics } from '@/native/analytics/analytics'
 
-/** An older list may lack a sick note that has come since. */
-const FRESH = 60_000
+/** An older list may lack a sick note that has come since: many come while the roll is called. */
+const FRESH = 10_000
 
 /** "sending" until the platform has answered, "unsaved" when it could not be reached. */
 export type Mark = 'sending' | 'unsaved'

@@ -63,7 +63,7 @@ it('leaves a sick note as it is that came after the list', async () => {
   const [{ user_id }] = (await ClassbookApi.getEntriesUsersByIdPaginatedSearch(entry.id, 1, '')).data as [EntryUser]
   const note = { begins_at: new Date(entry.begins_at).toISOString(), type_id: 2 }
   await ClassbookApi.postEntriesAbsentByIdUsersById(entry.id, user_id, note)
-  const later = Date.now() + 2 * 60_000
+  const later = Date.now() + 20_000
   vi.spyOn(Date, 'now').mockReturnValue(later)
   await user.click(first!)
   await expect.poll(() => row(first!).queryByText(notConfirmed)).toBeNull()
