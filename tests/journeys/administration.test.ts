@@ -104,6 +104,10 @@ it('finds one of 1,500 people, gives her a role, and takes back that her account
   await hugo.getByText('Hier gibt es keine Accounts').waitFor()
 
   await hugo.getByRole('link', { name: 'Löschanfragen 3' }).click()
+  // on a tablet, the side bar leaves no room for a table with its buttons
+  await hugo.setViewportSize({ width: 820, height: 1180 })
+  await hugo.locator('table').waitFor({ state: 'detached' })
+  await expectNoBarriers(hugo)
   await hugo.getByRole('button', { name: 'Löschanfrage annehmen' }).nth(1).click()
   await hugo.getByRole('button', { name: 'Annehmen', exact: true }).click()
   await hugo.getByRole('link', { name: 'Löschanfragen 2' }).waitFor()
