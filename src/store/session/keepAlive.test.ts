@@ -36,6 +36,22 @@ it.each([
   stopPinging()
 })
 
+it('goes on to watch while somebody adds an account of a school with another edition', async () => {
+  await open(page, { as: 'anna' })
+  const branding = useSchoolBrandingStore()
+  branding.setBranding({ app_branding: 'VIRMO' })
+  const keepAlive = useKeepAliveStore()
+  keepAlive.setKeepAlivePing()
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  keepAlive.initInterval()
+  branding.setBranding({ app_branding: 'FENRA' })
+  localStorage.setItem('keep_alive', String(now() - 60))
+  vi.advanceTimersByTime(10_000)
+  expect(Number(localStorage.getItem('keep_alive'))).toBeGreaterThanOrEqual(now() - 1)
+  stopPinging()
+  vi.useRealTimers()
+})
+
 it('says nothing of a sign-out without a line that nobody asked for', async () => {
   const { sent, platform } = await open(page, { as: 'anna' })
   useSchoolBrandingStore().setBranding({ app_branding: 'VIRMO' })

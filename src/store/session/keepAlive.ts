@@ -27,7 +27,7 @@ export const useKeepAliveStore = defineStore('keepAlive', () => {
       analytics.addEvent('user-auto-logout-keep-alive')
       // a laptop that was shut looks the same, and its user has more to write
       await logout('platform')
-    } else setKeepAlivePing()
+    } else writePing() // also while the sign-in of another school shows, in its edition
   }
 
   /** Looks at once, then every ten seconds. */
