@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { open } from '@tests/open'
 import { closeWindow, openWindow } from './addressWindow'
-import { useWayBack, useWayTo } from './useWayBack'
+import { useWayBack, useWayOut, useWayTo } from './useWayBack'
 
 let back: () => Promise<void>
 const screenBelow = (parent?: { name: string }) => ({
@@ -70,5 +70,18 @@ it('leads back to a screen that lies several steps behind, so that nothing in be
   for (const address of ['/settings', '/help', '/settings']) await router.push(address)
   await toMore()
   expect(router.currentRoute.value.path).toBe('/more')
+  expect(history.state).toMatchObject({ position })
+})
+
+it('stays at the screen to which it would lead, however often somebody was there before', async () => {
+  let leave!: () => Promise<void>
+  const screen = () => {
+    leave = useWayOut({ name: 'more' })
+    return () => null
+  }
+  const { router } = await open({ setup: screen }, { as: 'anna', at: '/more' })
+  for (const address of ['/settings', '/more']) await router.push(address)
+  const { position } = history.state as { position: number }
+  await leave()
   expect(history.state).toMatchObject({ position })
 })

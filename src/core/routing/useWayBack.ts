@@ -41,6 +41,8 @@ export function useWayOut(to: RouteLocationRaw) {
   const first = pagePosition()
   return async (): Promise<void> => {
     const { path } = router.resolve(to)
+    // what has gone may have been a row of that very screen
+    if (router.currentRoute.value.path === path) return
     const steps = stepsBackTo((page) => page.path === path)
     const hasLeft = await goBack(router, steps || pagePosition() - first)
     if (hasLeft && !steps) await router.replace(to)
