@@ -75,14 +75,20 @@ export const changeEvent = (id: number, before: EditedEvent, edited: EditedEvent
     write: ({ times: [times], ...fields }) => $update({ ...fields, ...times, id }),
   })
 
-/** The event as the platform has it, if it has got there: of the same name and time, by the same person. */
+const guestsOf = ({ channels, users }: EditedEvent) => ({ channels: ids(channels), users: ids(users) })
+
+/** The event as the platform has it, if it has got there: of the same name and time, by the same person, for the same guests. */
 export async function findSaved(event: EditedEvent): Promise<EventReply | undefined> {
   const { begins_at, ends_at } = storedTimes(event)
   const inThatTime = await ChannelsApi.getChannelCalendarEventsByDateRangeGet(begins_at!, ends_at!)
-  const twin = (await inThatTime.network).data.find(
+  const twins = (await inThatTime.network).data.filter(
     (other) =>
       other.name === event.name && dayjs(begins_at).isSame(other.begins_at) && dayjs(ends_at).isSame(other.ends_at),
   )
-  const found = twin?.id ? (await getCalendarEventById(twin.id)).data : undefined
-  return found?.user?.id === me_id.value ? found : undefined
+  for (const { id } of twins) {
+    const { data } = await getCalendarEventById(id!)
+    const isSame = sameInAnyOrder(guestsOf(transformUserChannelParticipants(data)), guestsOf(event))
+    if (isSame && data.user?.id === me_id.value) return data
+  }
+  return undefined
 }

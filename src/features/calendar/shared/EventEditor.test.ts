@@ -1,5 +1,6 @@
 import { within } from '@testing-library/dom'
 import { expect, it } from 'vitest'
+import { d } from '@/core/utils/dates'
 import { open } from '@tests/open'
 import { closeEditor, openEditor } from './editorAddress'
 import EventEditorHost from './EventEditorHost.vue'
@@ -49,6 +50,26 @@ it('stores a new event with its guests, and leaves nothing in the address', asyn
   await editor('Neuer Termin')
   expect(screen.getByRole<HTMLInputElement>('textbox', { name: 'Titel' }).value).toBe('')
   expect(platform.events.at(-1)!.channel_ids).toHaveLength(2)
+})
+
+it('takes no event for other guests for one that has not arrived', async () => {
+  const { screen, user, router, platform, sent, address, editor } = await openAsAnna()
+  const day = d.yearlong_month_date(new Date())
+  const times = { begins_at: `${day} 00:00:00`, ends_at: `${day} 23:59:59` }
+  Object.assign(
+    platform.events.find(({ user_id }) => user_id === 7)!,
+    { name: 'Sommerfest', ...times },
+  )
+  platform.rules.push({ method: 'POST', path: events, status: 503, times: 1 })
+  await openEditor(router)
+  await editor('Neuer Termin')
+  await user.type(screen.getByRole('textbox', { name: 'Titel' }), 'Sommerfest')
+  const create = screen.getByRole('button', { name: 'Termin erstellen' })
+  await user.click(create)
+  await expect.poll(() => create.ariaBusy).not.toBe('true')
+  await user.click(create)
+  await expect.poll(address).toBe('/settings')
+  expect(sent('POST', events)).toHaveLength(2)
 })
 
 it('asks before the back button loses what was written', async () => {
