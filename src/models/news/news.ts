@@ -112,16 +112,25 @@ export async function create(item: object) {
   return reply
 }
 
+interface Sent extends Pick<News, 'title' | 'content' | 'publish_at'> {
+  /** the ids of whom it is for */
+  channels: readonly (string | number)[]
+  users: readonly (string | number)[]
+}
+
 /** What is certainly with the platform by now: published since a moment, or waiting for its time. */
-export async function findSent(
-  item: Pick<News, 'title' | 'content' | 'publish_at'>,
-  since: Date,
-): Promise<NewsReply | undefined> {
+export async function findSent(item: Sent, since: Date): Promise<NewsReply | undefined> {
   const found = item.publish_at
     ? (await (await UsersApi.getNewsFeedPaginatedScheduled('self', 1)).network).data
     : await fetchByDate(asWritten(since))
   const words = ({ title, content }: Pick<News, 'title' | 'content'>) => [title?.trim() || null, content.trim()]
-  return found.find((sent) => sent.user_id === me_id.value && same(words(sent), words(item)))
+  /** The same words may have gone to another class before. People named alone may stand among the groups. */
+  const isForThem = ({ channels }: NewsReply) => {
+    const ids = channels.map(({ id }) => String(id))
+    const areIn = item.channels.every((id) => ids.includes(String(id)))
+    return areIn && (item.users.length > 0 || ids.length === item.channels.length)
+  }
+  return found.find((sent) => sent.user_id === me_id.value && same(words(sent), words(item)) && isForThem(sent))
 }
 
 export async function updateById(id: number, item: object) {

@@ -3,7 +3,7 @@ import { RouterView } from 'vue-router'
 import { open } from '../../../../tests/support/open'
 import { NewsTemplatesApi } from '@/api/NewsTemplatesApi'
 import * as notices from '@/core/notices/notices'
-import { news } from '@/models/news/news'
+import { create, news } from '@/models/news/news'
 
 const file = (name: string, type = 'text/plain') => new File(['x'], name, { type })
 type Page = Awaited<ReturnType<typeof open>>
@@ -75,6 +75,21 @@ it('publishes a news item once, though its answer was lost', async () => {
   await user.click(publish)
   await expect.poll(() => router.currentRoute.value.name).toBe('feed')
   expect(sent('POST', '/channels/news')).toHaveLength(1)
+})
+
+it('publishes again what other readers have got before, when the platform has failed at first', async () => {
+  const page = await open(RouterView, { as: 'anna', at: '/news/create' })
+  const { screen, user, platform, router, sent } = page
+  await create({ content: 'Bitte Turnbeutel mitbringen', channels: ['13'] })
+  platform.rules.push({ method: 'POST', path: '/channels/news', status: 503, times: 1 })
+  await write(page)
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  const publish = await screen.findByRole('button', { name: 'Veröffentlichen' })
+  await user.click(publish)
+  await expect.poll(() => publish.ariaBusy).not.toBe('true')
+  await user.click(publish)
+  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
+  expect(sent('POST', '/channels/news')).toHaveLength(3)
 })
 
 it('changes stored news from their text on, and keeps their readers', async () => {

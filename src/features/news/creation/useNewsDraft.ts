@@ -91,7 +91,7 @@ function createDraft(stored?: News) {
 
   const publish = useSendOnce<unknown>(
     () => create(body()),
-    (since) => findSent(fields, since),
+    (since) => findSent(body(), since),
   )
   async function change(item: News, id: number) {
     let now = item
