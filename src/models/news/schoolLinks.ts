@@ -69,10 +69,14 @@ export async function fetchLink(uuid: string): Promise<SchoolLink | undefined> {
   return schoolLinks.find(uuid) ?? undefined
 }
 
-/** A link of this name and address, if the platform has one by now. */
-export async function findAlike({ name, link }: Partial<SchoolLink>): Promise<SchoolLink | undefined> {
+/** A link of this name and address, if the platform has got one since only the `known` ones were there. */
+export async function findNew(
+  { name, link }: Partial<SchoolLink>,
+  known: readonly SchoolLink[],
+): Promise<SchoolLink | undefined> {
   if (me.value) await fetchLinksBySchool(me.value)
-  return schoolLinks.all().find((other) => other.name === name && other.link === link)
+  const before = known.map(({ uuid }) => uuid)
+  return schoolLinks.all().find((other) => other.name === name && other.link === link && !before.includes(other.uuid))
 }
 
 export const updateById = async (link: Partial<SchoolLink> & Pick<SchoolLink, 'uuid'>) =>

@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { h, ref } from 'vue'
-import { schoolLinks } from '@/models/news/schoolLinks'
+import { fetchAllLinksBySchool, schoolLinks } from '@/models/news/schoolLinks'
+import { me } from '@/models/people/me'
 import { open } from '@tests/open'
 import { linksOf } from '../../../../sandbox/areas/links'
 import LinkAddEditModal from './LinkAddEditModal.vue'
@@ -58,6 +59,23 @@ it.each([
   await user.type(screen.getByLabelText('Link'), 'https://mensa.example')
   await user.click(screen.getByRole('button', { name: 'Link erstellen' }))
   await expect.poll(() => sent('POST', '/links')).toMatchObject([{ order: place }])
+})
+
+it('creates a link after a failure of the platform also when others have the same one', async () => {
+  const begin = ref(false)
+  const { screen, user, platform, sent } = await open(() => begin.value && h(LinkAddEditModal), { as: 'ada' })
+  await fetchAllLinksBySchool(me.value!)
+  begin.value = true
+  const { name, link } = linksOf(platform).links[0]!
+  await user.type(await screen.findByLabelText('Name'), name)
+  await user.type(screen.getByLabelText('Beschreibung'), 'Für die Eltern')
+  await user.type(screen.getByLabelText('Link'), link)
+  platform.rules.push({ method: 'POST', path: '/links', status: 503, times: 1 })
+  const save = screen.getByRole('button', { name: 'Link erstellen' })
+  await user.click(save)
+  await expect.poll(() => save.ariaBusy).not.toBe('true')
+  await user.click(save)
+  await expect.poll(() => sent('POST', '/links')).toHaveLength(2)
 })
 
 it('takes all three groups for everybody', async () => {
