@@ -138,11 +138,21 @@ export async function createNew(body: { is_public: boolean; name: string; users:
   return reply.data
 }
 
-/** A group of this name that has come into being since then. The platform stores no space at the end of a name. */
-export async function findNew(entered: string, since: Date): Promise<ChannelReply | undefined> {
+/**
+ * A group of this name that has come into being since then, when there were only the `known` ones. The platform stores no
+ * space at the end of a name.
+ */
+export async function findNew(
+  entered: string,
+  since: Date,
+  known: readonly Channel[],
+): Promise<ChannelReply | undefined> {
   const name = entered.trim()
   const { data } = await UsersApi.getChannelsPaginatedSearch(Number(me.value?.id), 1, name)
-  return data.find((channel) => channel.name.trim() === name && dayjs(channel.created_at).isAfter(asWritten(since)))
+  const before = known.map(({ id }) => id)
+  const isNew = ({ id, created_at }: ChannelReply) =>
+    dayjs(created_at).isAfter(asWritten(since)) && !before.includes(id)
+  return data.find((channel) => channel.name.trim() === name && isNew(channel))
 }
 
 /** The list that the next start shows at once. */

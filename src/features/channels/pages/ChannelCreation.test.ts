@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { createNew } from '@/models/chat/channels'
 import { me } from '@/models/people/me'
 import { users } from '@/models/people/users'
 import { open } from '@tests/open'
@@ -86,4 +87,20 @@ it('offers a group, and no list of people, to somebody who may not write to one 
   await router.push('/channels/creation/list')
   await screen.findByRole('button', { name: 'Eine Gruppe mit Chat erstellen' })
   expect(screen.queryByRole('searchbox')).toBeNull()
+})
+
+it('founds a group after a failure of the platform also when there is another one of that name', async () => {
+  const at = '/channels/create/users?channel_name=Klettern'
+  const { screen, user, platform, router, sent } = await open(page, { as: 'anna', at })
+  await createNew({ is_public: true, name: 'Klettern', users: [8, 10] })
+  platform.rules.push({ method: 'POST', path: '/channels/start', status: 503, times: 1 })
+  await screen.findAllByRole('checkbox')
+  for (const tick of screen.getAllByRole('checkbox').slice(0, 2)) await user.click(tick)
+  await user.click(screen.getByRole('button', { name: 'Zum nächsten Schritt' }))
+  const found = await screen.findByRole('button', { name: 'Gruppe erstellen' })
+  await user.click(found)
+  await expect.poll(() => found.ariaBusy).not.toBe('true')
+  await user.click(found)
+  await expect.poll(() => router.currentRoute.value.name).toBe('channels')
+  expect(sent('POST', '/channels/start')).toHaveLength(3)
 })
