@@ -93,3 +93,13 @@ it('says where a school has no class register, and so no reasons', async () => {
   await router.push(at)
   await screen.findByText(/kein digitales Klassenbuch/)
 })
+
+it('leads a phone from a reason back to the list', async () => {
+  vi.stubGlobal('innerWidth', 412)
+  const { screen, user, router } = await open(() => h(RouterView), { as: 'ada', at })
+  await user.click(await screen.findByRole('button', { name: 'Krank mit Attest' }))
+  await screen.findByRole('heading', { name: 'Krank mit Attest' })
+  router.back()
+  await screen.findByRole('button', { name: 'Krank mit Attest' })
+  expect(router.currentRoute.value.path).toBe(at)
+})
