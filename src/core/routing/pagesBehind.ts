@@ -1,7 +1,7 @@
-import type { Router } from 'vue-router'
+import type { RouteLocationNormalizedLoaded, Router } from 'vue-router'
 import { pagePosition } from './covers'
 
-type Page = ReturnType<Router['resolve']>
+type Page = Pick<RouteLocationNormalizedLoaded, 'name' | 'path'>
 
 /** by their position in the history; after a reload only the one before is known */
 const pages: Page[] = []
