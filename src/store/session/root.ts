@@ -99,6 +99,13 @@ export const useRootStore = defineStore('root', () => {
     return token
   }
 
+  /** Lets the pages before the sign-in show a school, in its edition. */
+  function enterSchool(found: SchoolReply) {
+    setSchool(found)
+    // a user keeps the edition of his own school, wherever an address leads him
+    if (!authToken.value) useSchoolBrandingStore().setBranding(found)
+  }
+
   /** Finds the school of a short link, unless one is known. */
   async function loadSchool(link: string) {
     slink.value = link
@@ -107,9 +114,7 @@ export const useRootStore = defineStore('root', () => {
     // another school was chosen meanwhile
     if (slink.value !== link) return
     if (!found?.data) return replaceBy({ name: 'login-start' })
-    setSchool(found.data)
-    // a user keeps the edition of his own school, wherever an address leads him
-    if (!authToken.value) useSchoolBrandingStore().setBranding(found.data)
+    enterSchool(found.data)
   }
 
   /** Registers this phone for push messages; what is not given is taken from the last time. */
@@ -146,6 +151,7 @@ export const useRootStore = defineStore('root', () => {
     headerDisabled,
     isActive,
     setSchool,
+    enterSchool,
     setToken,
     renewToken,
     latestToken,

@@ -3,6 +3,7 @@ import { open } from '@tests/open'
 import { loaded } from '@tests/loadPage'
 import * as notices from '@/core/notices/notices'
 import { useMultiUsersStore } from '@/store/session/multiUsers'
+import { useRootStore } from '@/store/session/root'
 import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
 
 const page = { template: '<RouterView />' }
@@ -129,6 +130,16 @@ it('offers to try again when the school cannot be loaded', async () => {
   await user.click(await screen.findByRole('button', { name: /Goethe-Schule/ }))
   await user.click(await screen.findByRole('button', { name: /Erneut versuchen|Neu laden/ }))
   await screen.findByLabelText('Passwort')
+})
+
+it('shows a school in its edition also when only the page itself has found it', async () => {
+  const { screen, platform, router } = await open(page, { at: '/select-school' })
+  for (const school of platform.schools) school.app_branding = 'QOZ'
+  // the guard before the page has got no answer
+  useRootStore().slink = 'goethe'
+  await router.push('/goethe/login')
+  await screen.findByRole('heading', { name: 'Qozanta Login' })
+  expect(screen.queryByLabelText('Passwort')).toBeNull()
 })
 
 it('lets nobody ask the provider twice, unless its small window was closed without a sign-in', async () => {

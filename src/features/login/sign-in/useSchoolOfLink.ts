@@ -23,7 +23,7 @@ export function useSchoolOfLink() {
       if (!data) return void (await chooseOther())
       // somebody has typed the address with capitals
       root.slink = data.slink
-      root.setSchool(data)
+      root.enterSchool(data)
     },
   )
 
