@@ -59,6 +59,26 @@ it('writes a notice for the whole class, and keeps what was typed before the cat
   expect(submit).toHaveBeenCalledWith(expect.objectContaining({ message: 'Viele haben ihr Buch vergessen' }))
 })
 
+it('writes the same words a second time into a lesson, also when the platform has failed at first', async () => {
+  const { screen, user, sent, entries, show, isOpen, path, platform } = await openNotice()
+  const write = async () => {
+    show(entries[0])
+    await user.type(await screen.findByRole('textbox'), 'Stört')
+    const save = screen.getByRole<HTMLButtonElement>('button', saved)
+    await expect.poll(() => save.disabled).toBe(false)
+    await user.click(save)
+    return save
+  }
+  await write()
+  await expect.poll(() => isOpen.value).toBe(false)
+  platform.rules.push({ method: 'POST', path, status: 503, times: 1 })
+  const save = await write()
+  await expect.poll(() => save.ariaBusy).not.toBe('true')
+  await user.click(save)
+  await expect.poll(() => isOpen.value).toBe(false)
+  expect(sent('POST', path)).toHaveLength(3)
+})
+
 it('finds the students that it is about, and keeps the text meanwhile', async () => {
   const { screen, user, sent, entries, show, path, router } = await openNotice({ message: 'Buch vergessen' })
   show(entries[0])
