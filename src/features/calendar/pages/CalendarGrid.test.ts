@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { h } from 'vue'
 import { open } from '@tests/open'
+import { TIME_GRID } from '@/core/settings/constants'
 import { broadcast } from '@/store/incoming/broadcast'
 import { remind } from '../../../../sandbox/notifications'
 import CalendarGrid from './CalendarGrid.vue'
@@ -49,6 +50,17 @@ it('shows no event where it was once its guests are told that it has moved', asy
   move('04-07')
   remind(platform, platform.person(7)!, 'Termin geändert', { target_type: 'event', target_id: event.id })
   await expect.poll(shown).toHaveLength(0)
+})
+
+it('opens a day of the month where its first event stands', async () => {
+  const { move, comeBack, shown, screen, user, router } = await openWeek()
+  move('03-09')
+  comeBack()
+  await expect.poll(shown).toHaveLength(1)
+  await router.push({ query: { viewType: 'month', startDate: '2027-03-01' } })
+  await user.click(await screen.findByRole('button', { name: /^Dienstag, 09. März: / }))
+  const hours = () => document.querySelector('.active-slide .time-grid-hours')?.scrollTop
+  await expect.poll(hours).toBe(10 * 60 * TIME_GRID.CALENDAR.DEFAULT_COLUMN_HEIGHT_SCALE - 100)
 })
 
 it('never shows a week as free that could not be fetched, and fetches it as soon as somebody asks', async () => {
