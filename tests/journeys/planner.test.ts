@@ -60,6 +60,13 @@ it('lets a school plan a week by mouse and by keyboard, and shows it to a class 
   await save(ada)
   await music.getByText(/WEB/).waitFor()
 
+  // and a second room, after which the list does not cover the button
+  await music.click()
+  await ada.getByRole('combobox', { name: 'Raum' }).click()
+  await ada.getByRole('option', { name: '205', exact: true }).click()
+  await ada.getByRole('button', { name: 'Stunde speichern' }).click()
+  await music.getByText(/205/).waitFor()
+
   // by mouse, to another day; and with the Alt key a copy
   await music.dragTo(free(ada, 'Donnerstag 14:50'))
   const moved = lesson(ada, 'MU', 'Donnerstag 14:50')
