@@ -1,6 +1,6 @@
-const picture = (words: string, color: string) =>
+const picture = (words: string, color: string, width = 320, size = 28) =>
   `data:image/svg+xml,${encodeURIComponent(
-    `<svg xmlns="http://www.w3.org/2000/svg" width="320" height="180"><rect width="320" height="180" fill="${color}"/><text x="160" y="100" fill="white" font-size="28" font-family="sans-serif" text-anchor="middle">${words}</text></svg>`,
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="180"><rect width="${width}" height="180" fill="${color}"/><text x="${width / 2}" y="${90 + size / 3}" fill="white" font-size="${size}" font-family="sans-serif" text-anchor="middle">${words}</text></svg>`,
   )}`
 
 const offer = (
@@ -16,9 +16,9 @@ const offer = (
   subtitle: pitch,
   company_name,
   pitch: '30 Tage kostenlos testen',
-  icon: picture(title[0]!, color),
+  icon: picture(title[0]!, color, 180, 96),
   image: picture(title, color),
-  description: `${title} hilft Schulen im Alltag. Nach dem Hinzufügen finden alle den Link unter "Mehr".`,
+  description: `${title} hilft Schulen im Alltag. Nach dem Hinzufügen finden alle den Link unter „Mehr“.`,
   privacy_text: 'Es werden keine Daten aus Kivo weitergegeben.',
   privacy_url: `https://${title.toLowerCase()}.example/datenschutz`,
   privacy_option_0: 'Server in Deutschland',
