@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { currentRoute } from '@/core/routing/navigation'
@@ -10,11 +11,15 @@ import { moment } from '@/models/records/records'
 import { getActivitySummary } from '../session/activitySummary'
 import { isOnScreen } from './newMessage'
 
+/** Counts how often the platform was there again. A phone that has kept its network hears of that nowhere else. */
+export const comebacks = ref(0)
+
 /**
  * Fetches what was sent while nobody listened, before the first joining or while the line was broken: the first chats of
  * the list, counters, the messages of the open one.
  */
 export const catchUp = inRounds(async () => {
+  comebacks.value++
   const id = me_id.value
   if (!id) return
   await refreshList(id).then(getActivitySummary).catch(errorReporter.throwError)

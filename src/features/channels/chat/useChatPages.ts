@@ -1,4 +1,4 @@
-import { onBeforeUnmount, onMounted, ref } from 'vue'
+import { onBeforeUnmount, onMounted, ref, watch } from 'vue'
 import type { MessageReply } from '@/api/replies/chat'
 import { faultOf, type Fault } from '@/core/http/requestError'
 import { afterPaint } from '@/core/utils/afterPaint'
@@ -6,6 +6,7 @@ import { useListener } from '@/core/utils/useListener'
 import { waitFor } from '@/core/utils/wait'
 import { channels, reloadChannel } from '@/models/chat/channels'
 import { confirmReadingStatus, fetchMessages, fetchMessagesByDate, messagesOf, showLatest } from '@/models/chat/chats'
+import { comebacks } from '@/store/incoming/catchUp'
 
 /** A page with fewer messages is the last one. */
 const fullPage = 5
@@ -109,6 +110,7 @@ export function useChatPages({ channelId, chatId, distanceFromStart }: Chat) {
   const onceOnline = () => void (responseFailed.value && !refetching.value && fetchMessagesOnInit())
 
   useListener(window, 'online', onceOnline)
+  watch(comebacks, onceOnline)
   useListener(document, 'visibilitychange', checkMessagesOnComeBack)
   onMounted(fetchMessagesOnInit)
   onBeforeUnmount(() => {

@@ -5,7 +5,7 @@ import { useChatStore } from '@/store/chat'
 import { holdsUnsent } from '@/store/unsent'
 import { open } from '@tests/open'
 import { post } from '../../../../sandbox/chat'
-import { isConnected } from '../../../../tests/support/connection'
+import { isConnected, reconnect } from '../../../../tests/support/connection'
 
 // jsdom lays nothing out
 Element.prototype.scrollTo = () => {}
@@ -68,4 +68,16 @@ it('tells the platform that the first message of an open chat was read', async (
   post(platform, channel, platform.person(8)!, 'Guten Morgen!')
   await screen.findByText('Guten Morgen!')
   await expect.poll(() => sent('POST', '/channels/chats/1015/read')).toHaveLength(1)
+})
+
+it('has no more to complain of once the platform is there again, also where the phone has kept its network', async () => {
+  const { screen, platform, router } = await open(page, { as: 'anna' })
+  await expect.poll(isConnected).toBe(true)
+  platform.rules.push({ path: '/channels/chats/1012/messages', status: 503 })
+  await router.push('/channels/12/chat')
+  await screen.findByRole('button', { name: 'Neu laden' })
+  platform.rules = []
+  reconnect()
+  const problem = () => screen.queryByText(/konnte nicht aktualisiert werden/)
+  await expect.poll(() => [articles() > 0, problem()]).toEqual([true, null])
 })
