@@ -4,6 +4,12 @@ import { d, dayjs } from './dates'
 /** Minutes after midnight, as the clock on the wall has them. */
 export const minutesOfDay = (date: Date): number => date.getHours() * 60 + date.getMinutes()
 
+/**
+ * A moment of the class book by the clock of the school, which is what goes back there. Abroad, a device would make another
+ * time of it, or another day.
+ */
+export const schoolTime = (moment: string): string => moment.replace(/[+-]\d\d:?\d\d$/, '')
+
 /** The end of a day means its last second. */
 export function getDateTime(value: ConfigType) {
   const time = dayjs(value).format('HH:mm:ss')

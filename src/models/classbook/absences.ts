@@ -1,6 +1,7 @@
 import { ClassbookApi } from '@/api/ClassbookApi'
 import type { AbsenceBody, AbsenceReply, AbsenceTypeReply } from '@/api/replies/classbook'
 import type { Id } from '@/api/replies/timetable'
+import { schoolTime } from '@/core/utils/dateTime'
 import { Records } from '@/models/records/records'
 
 const type = {} as AbsenceTypeReply
@@ -30,6 +31,7 @@ export const absences = new Records<AbsenceReply>({
     meta: {},
     can: {},
   }),
+  read: { begins_at: schoolTime, ends_at: schoolTime },
 })
 
 /** Into the class book, where a new one gets its uuid. */

@@ -1,4 +1,5 @@
 import type { NoticeReply } from '@/api/replies/classbook'
+import { schoolTime } from '@/core/utils/dateTime'
 import { Records } from '@/models/records/records'
 
 /** Remarks in the class book. The people inside stay there as they came: often only some of them are sent. */
@@ -19,4 +20,5 @@ export const notices = new Records<NoticeReply>({
     deleted_at: null,
     can: {},
   }),
+  read: { occurred_at: schoolTime },
 })

@@ -107,14 +107,16 @@ export function useAbsenceForm(
     async (since, { begins_at: from, ends_at: to, type_id, excuse_note }) => {
       const params = { with_deleted: 0, begins_at: from, ends_at: to }
       const { data } = await ClassbookApi.getAbsencesByEntityNameEntityId(classbook, entity, who.id, { params })
-      return data.absences.find(
-        (other) =>
-          other.type_id === type_id &&
-          other.excuse_note === excuse_note &&
-          minute(other.begins_at) === minute(from) &&
-          minute(other.ends_at) === minute(to) &&
-          dayjs(other.created_at).isAfter(since),
-      )
+      return data.absences
+        .map((other) => absences.make(other))
+        .find(
+          (other) =>
+            other.type_id === type_id &&
+            other.excuse_note === excuse_note &&
+            minute(other.begins_at) === minute(from) &&
+            minute(other.ends_at) === minute(to) &&
+            dayjs(other.created_at).isAfter(since),
+        )
     },
     // a class has an absence for each of its students
     entity === 'users'
@@ -138,7 +140,7 @@ export function useAbsenceForm(
       before: changeable(absence as AbsenceReply),
       written: changeable(body()),
       async read() {
-        const { data } = await ClassbookApi.getAbsencesById(classbook, id)
+        const data = absences.make((await ClassbookApi.getAbsencesById(classbook, id)).data)
         if (data.deleted_at) return undefined
         return {
           data: changeable(data),

@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { h, shallowRef } from 'vue'
+import { ClassbookApi } from '@/api/ClassbookApi'
 import type { ClassbookEntity } from '@/api/replies/classbook'
 import { fetchEntity } from '@/store/classbookEntity'
 import { open } from '@tests/open'
@@ -119,4 +120,25 @@ it('takes back a filter by another chip, without a question, however long the ad
   expect(screen.queryByRole('button', { name: 'Filter anwenden' })).toBeNull()
   await user.click(screen.getByRole('radio', { name: /^Filter/ }))
   await screen.findByRole('button', { name: 'Filter anwenden' })
+})
+
+it('keeps the times of an absence on a device that shows the time of another country', async () => {
+  const { screen, user, platform, router } = await openTab(AbsencesWrapper, 'grades', grade)
+  await screen.findAllByRole('button', { name: /Ben Keller.*Krank/ })
+  const { data } = await ClassbookApi.getAbsencesByEntityNameEntityId(2, 'users', 8)
+  const [sent] = data.absences
+  const absence = { ...sent!, begins_at: '2027-01-04T08:00:00+03:00', ends_at: '2027-01-04T13:20:00+03:00' }
+  platform.rules.push(
+    { path: `/classbooks/2/absences/grades/${grade}`, status: 200, body: { data: { absences: [absence] } } },
+    { method: 'GET', path: `/classbooks/2/absences/${absence.uuid}`, status: 200, body: { data: absence } },
+  )
+  await router.push({ query: { filters: 'EXCUSED' } })
+  await user.click(await screen.findByRole('button', { name: /Ben Keller.*04.01.27 08:00.*04.01.27 13:20/ }))
+  await user.type(await screen.findByLabelText('Begründung'), '!')
+  await user.click(screen.getByRole('button', { name: 'Änderungen speichern' }))
+  await vi.waitFor(() => expect(platform.received.some(({ method }) => method === 'PUT')).toBe(true))
+  expect(platform.received.find(({ method }) => method === 'PUT')!.body).toMatchObject({
+    begins_at: '2027-01-04 08:00:00',
+    ends_at: '2027-01-04 13:20:00',
+  })
 })

@@ -6,18 +6,18 @@ import { saveChange } from '@/core/http/saveChange'
 import { useSendOnce } from '@/core/http/sendOnce'
 import { useLoad } from '@/core/http/useLoad'
 import { can } from '@/core/utils/can'
+import { schoolTime } from '@/core/utils/dateTime'
 import { d, dayjs } from '@/core/utils/dates'
 import { readPresent } from '@/models/classbook/versions'
 import { isCancelled } from '@/models/timetable/gridLessons'
 import { keepClassbookDraft, readClassbookDraft } from '@/store/classbookDrafts'
-import { dueTime } from './dueTime'
 import { USUAL_EFFORT } from './effort'
 
 /** What can be changed of one. */
 const changeable = ({ message = '', effort = null, expires_at }: Partial<HomeworkReply>) => ({
   message,
   effort,
-  expires_at: d.timestamp(expires_at && dueTime(expires_at)),
+  expires_at: d.timestamp(expires_at && schoolTime(expires_at)),
 })
 
 interface HomeworkDraft {
@@ -60,7 +60,7 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Sourc
   const isSearching = computed(() => nextDay.value === undefined && !failed.value)
   const tomorrow = dayjs().add(1, 'day')
   const begin = dayjs(entry.begins_at)
-  const stored = homework.expires_at && d.timestamp(dueTime(homework.expires_at))
+  const stored = homework.expires_at && d.timestamp(schoolTime(homework.expires_at))
   const otherwise = stored ?? d.timestamp(begin.isAfter(tomorrow) ? begin : tomorrow)
 
   const message = computed({

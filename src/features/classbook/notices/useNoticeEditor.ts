@@ -4,6 +4,7 @@ import type { EntryReply, NoticeReply } from '@/api/replies/classbook'
 import type { Person } from '@/api/replies/people'
 import { useLoad } from '@/core/http/useLoad'
 import { can } from '@/core/utils/can'
+import { schoolTime } from '@/core/utils/dateTime'
 import { d } from '@/core/utils/dates'
 import { newestOf } from '@/models/classbook/versions'
 import { users } from '@/models/people/users'
@@ -72,8 +73,10 @@ export function useNoticeEditor(notice: Partial<NoticeReply>, given?: EntryReply
       set: (message) => change({ message }),
     }),
     date: computed({
-      get: () =>
-        draft.value.date ?? d.timestamp(notice.occurred_at ?? given?.begins_at ?? needed.data.value?.entry.begins_at),
+      get: () => {
+        const lesson = given ?? needed.data.value?.entry
+        return draft.value.date ?? d.timestamp(notice.occurred_at ?? (lesson && schoolTime(lesson.begins_at)))
+      },
       set: (date) => change({ date }),
     }),
     category,
