@@ -85,14 +85,15 @@ const mark =
     return c.json(reply(attendance(lesson, pupil)))
   }
 
-async function detailsFrom(c: Request): Promise<Partial<Absence>> {
+async function detailsFrom(c: Request, present?: Absence): Promise<Partial<Absence>> {
   const fields = await fieldsOf(c)
   const isTeacher = caller(c).type === 'TEACHER'
   const begins_at = local(text(fields['begins_at']))
   const ends_at = local(text(fields['ends_at']))
   if (!begins_at || ends_at < begins_at) refuse(422, 'Die Abwesenheit endet, bevor sie beginnt.')
   const type = absencesOf(c.var.platform).types.find(({ id }) => id === Number(fields['type_id']))
-  if (!type || (!isTeacher && !type.is_public)) refuse(422, 'Der Grund fehlt.')
+  // families keep the one that the school has chosen
+  if (!type || (!isTeacher && !type.is_public && type.id !== present?.type_id)) refuse(422, 'Der Grund fehlt.')
   return {
     begins_at,
     ends_at,
@@ -275,7 +276,7 @@ export default new Hono<Sandbox>()
   })
   .put('/classbooks/:classbook/absences/:absence', async (c) => {
     const { platform, person, absence } = absenceOf(c)
-    amend(absence, person, await detailsFrom(c))
+    amend(absence, person, await detailsFrom(c, absence))
     return c.json(reply(absenceRecord(platform, absence, person)))
   })
   .delete('/classbooks/:classbook/absences/:absence', (c) => {

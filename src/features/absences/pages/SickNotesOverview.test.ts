@@ -40,6 +40,16 @@ it('corrects a sick note that had arrived when its answer was lost', async () =>
   expect(notes.filter((note) => note?.startsWith('Mumps'))).toEqual(['Mumps und Husten'])
 })
 
+it('lets a mother add to a sick note with a reason that only the school may choose', async () => {
+  const { screen, user, platform } = await open(SickNotesOverview, { as: 'cora', at })
+  await user.click(await screen.findByRole('button', { name: /Ben Keller.*Krank mit Attest/ }))
+  await user.type(await screen.findByLabelText('Begründung'), ' und Fieber')
+  await user.click(screen.getByRole('button', { name: 'Änderungen speichern' }))
+  await vi.waitFor(() => expect(screen.queryByLabelText('Begründung')).toBeNull())
+  const notes = absencesOf(platform).absences.filter(({ user_id }) => user_id === 8)
+  expect(notes).toMatchObject([{ type_id: 3, excuse_note: 'Magen-Darm und Fieber' }])
+})
+
 it('asks whoever leaves a sick note that he has not sent', async () => {
   const { screen, user, router } = await open(SickNotesOverview, { as: 'cora', at })
   await user.click(screen.getByRole('button', { name: 'Neue Krankmeldung' }))
