@@ -150,3 +150,9 @@ it('shows a pupil topic and homework, lets him change neither, and leads him to 
   await user.click(screen.getByRole('button', { name: 'Alle Einträge ansehen' }))
   await expect.poll(() => router.currentRoute.value.path).toContain('/overview/courses/details/1000/entries/notices')
 })
+
+it('says that there is nothing about a lesson which the class book does not know', async () => {
+  const { screen, lessonId } = await openLessons()
+  lessonId.value = 1
+  await screen.findByText('Für diese Stunde gibt es keinen Eintrag.')
+})
