@@ -1,7 +1,7 @@
-import type { RouteLocationNormalizedLoaded, Router } from 'vue-router'
+import type { Router } from 'vue-router'
 import { pagePosition } from './covers'
 
-type Page = Pick<RouteLocationNormalizedLoaded, 'name' | 'path'>
+type Page = Pick<ReturnType<Router['resolve']>, 'name' | 'path'>
 
 /** by their position in the history; after a reload only the one before is known */
 const pages: Page[] = []
