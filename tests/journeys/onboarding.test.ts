@@ -24,6 +24,7 @@ async function activate(): Promise<void> {
     data: { ...data, locale: 'de', app_branding: 'FENRA' },
   })
   expect(reply.ok()).toBe(true)
+  await olga.context().close()
   const ute = sandbox.platform.people.find(({ lastname }) => lastname === 'Sander')!
   Object.assign(ute, { state: 'ACTIVE', username: 'ute', password: 'kivo' })
 }
@@ -67,6 +68,7 @@ it('leads a new school through its first day, which takes two', async () => {
   await expectNoBarriers(ute)
   await press(ute, 'Abmelden')
   await ute.waitForURL('**/login')
+  await ute.context().close()
 
   clock.move(new Date(Date.now() + 24 * 3_600_000))
   const [again] = await signIn('ute')

@@ -21,9 +21,8 @@ export function footHeight(): number {
   const buttons = rows
     .flatMap((y) => columns.map((x) => document.elementsFromPoint(x, y).find((one) => !one.closest('.toasts'))))
     .map((hit) => hit?.closest('button, a'))
+  const fixed = buttons.filter((button) => button && isFixed(button))
   // what comes for some seconds only must not be missed between the columns
-  const tops = [...new Set([...buttons, ...document.querySelectorAll('[data-foot]')])]
-    .filter((button) => button && isFixed(button))
-    .map((button) => button!.getBoundingClientRect().top)
+  const tops = [...fixed, ...document.querySelectorAll('[data-foot]')].map((part) => part!.getBoundingClientRect().top)
   return Math.max(0, innerHeight - Math.min(innerHeight, ...tops))
 }
