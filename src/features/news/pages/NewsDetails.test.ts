@@ -50,3 +50,17 @@ it('leads to the feed when an item is gone, but takes nobody out of where he has
   await new Promise((passed) => setTimeout(passed, 300))
   expect(router.currentRoute.value.name).toBe('channels')
 })
+
+it.each([
+  ['leaves an item to its reader when the platform does not answer', 500, 'single-news'],
+  ['takes one from him that is gone', 404, 'feed'],
+])('%s', async (_, status, name) => {
+  const { screen, platform, router } = await open(RouterView, { as: 'ben', at: '/news' })
+  await screen.findByText(FEAST)
+  const { id } = platform.news.find(({ title }) => title === FEAST)!
+  const reply = platform.hold(`/channels/news/${id}`, { method: 'GET', status })
+  await router.push({ name: 'single-news', params: { id } })
+  reply()
+  await new Promise((passed) => setTimeout(passed, 300))
+  await expect.poll(() => router.currentRoute.value.name).toBe(name)
+})
