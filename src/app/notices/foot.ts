@@ -4,12 +4,8 @@ const reach = 240
 const width = 480
 const step = 16
 
-/** What scrolls inside a window can be moved away from a notice. */
-function isFixed(element: Element | null): boolean {
-  if (!element) return false
-  const { position, overflowY } = getComputedStyle(element)
-  return /fixed|sticky/.test(position) || (!/auto|scroll/.test(overflowY) && isFixed(element.parentElement))
-}
+const isFixed = (element: Element | null): boolean =>
+  element !== null && (/fixed|sticky/.test(getComputedStyle(element).position) || isFixed(element.parentElement))
 
 /** How much of the window's lower end is taken by buttons that stay there, in pixels. */
 export function footHeight(): number {
