@@ -149,14 +149,16 @@ it('remembers who changed an absence, and lets parents take away no comment that
   ])
 })
 
-it('shows each school the absences of its own pupils', async () => {
+it('shows each school its own courses, and the absences of its own pupils', async () => {
   for (const name of ['hugo', 'ada']) {
     const person = platform.people.find(({ username }) => username === name)!
+    const own = new Set([person.school_id])
+    const { data: found } = await as(name)('GET', '/classbooks/2/courses')
+    const schoolOf = ({ id }: { id: number }) =>
+      platform.timetable.courses.find((course) => course.id === id)!.school_id
+    expect(new Set((found['courses'] as { id: number }[]).map(schoolOf))).toEqual(own)
     const { data } = await as(name)('GET', '/classbooks/2/absences/sick')
     const absences = data['absences'] as { user_id: number }[]
-    expect(absences.length).toBeGreaterThan(0)
-    expect(new Set(absences.map(({ user_id }) => platform.person(user_id)!.school_id))).toEqual(
-      new Set([person.school_id]),
-    )
+    expect(new Set(absences.map(({ user_id }) => platform.person(user_id)!.school_id))).toEqual(own)
   }
 })

@@ -41,8 +41,8 @@ export const classbookOf = state(({ timetable, people }) => ({
 
 const time = (seconds: number) => moment(new Date(seconds * SECOND)).slice(0, 19)
 
-export const teaches = ({ course }: Pick<Lesson, 'course'>, { id, can }: Person) =>
-  course.teacher_ids.includes(id) || can['manage-users'] === 1
+export const teaches = ({ course }: Pick<Lesson, 'course'>, { id, can, school_id }: Person) =>
+  course.teacher_ids.includes(id) || (can['manage-users'] === 1 && course.school_id === school_id)
 
 /** Whether teachers have done their duty: always after two weeks, mostly before. */
 function isWritten({ timetable }: Platform, lesson: Lesson, date: Date, { below }: ReturnType<typeof chance>): boolean {
