@@ -64,3 +64,17 @@ it('deletes an account without parents at once, which can be taken back for five
   expect(screen.queryByRole('button', { name: 'Rückgängig' })).toBeNull()
   expect(surplus.state).toBe('DELETED')
 })
+
+it.each([true, false])(
+  'leaves somebody his last account when a colleague has removed the other: %s',
+  async (hasParents) => {
+    const { screen, user, platform, group, removeLast, ben, surplus } = await openDuplicates({ hasParents })
+    ben.state = 'DELETED'
+    await removeLast()
+    if (hasParents) await user.click(await screen.findByRole('button', { name: 'Eltern hier zuweisen' }))
+    await expect.poll(() => group.querySelectorAll('tbody tr, li')).toHaveLength(1)
+    await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
+    expect(surplus.state).toBe('ACTIVE')
+    expect(platform.received.filter(({ method }) => method !== 'GET')).toEqual([])
+  },
+)

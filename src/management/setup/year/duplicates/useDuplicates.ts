@@ -2,6 +2,8 @@ import { onScopeDispose, shallowRef } from 'vue'
 import { ManagementApi } from '@/api/ManagementApi'
 import type { UserReply } from '@/api/replies/people'
 import { UsersApi } from '@/api/UsersApi'
+import { isGoneOrForbidden } from '@/core/http/requestError'
+import { isAsShown } from '@/core/http/saveChange'
 import { useTask } from '@/core/http/useTask'
 import { useShrinkingList } from '../useShrinkingList'
 
@@ -16,6 +18,15 @@ type Removal = Settled & { user: UserReply }
 const undoTime = 5000
 /** What the platform says to its success would lie over the way to take it back. */
 const deleteAccount = ({ id }: UserReply) => UsersApi.deleteUserSoft(id, undefined, { hideSuccessMessages: true })
+async function isThere({ id }: UserReply): Promise<boolean> {
+  try {
+    const { data } = await UsersApi.getSingleUser(id, { showMessages: false })
+    return !['DELETED', 'ARCHIVED'].includes(data.state)
+  } catch (failure) {
+    if (isGoneOrForbidden(failure)) return false
+    throw failure
+  }
+}
 const isIn = (users: readonly UserReply[] | undefined, { id }: UserReply) => users?.some((user) => user.id === id)
 
 /** Accounts that may belong to one person, in groups, and the way to remove those that are too many. */
@@ -65,6 +76,15 @@ export function useDuplicates(schoolUuid: string) {
         }),
     )
 
+  /** A colleague may have removed the other accounts by now. With this one, the person would have none. */
+  async function isStillDouble(user: UserReply): Promise<boolean> {
+    const group = list.rows.value.find((users) => isIn(users, user)) ?? []
+    const others = group.filter(({ id }) => id !== user.id)
+    const read = async () => (await Promise.all(others.map(isThere))).flatMap((is, index) => (is ? others[index]! : []))
+    const show = (left: UserReply[]) => change((users) => (users === group ? [user, ...left] : users))
+    return isAsShown(others, read, show)
+  }
+
   async function remove(user: UserReply): Promise<void> {
     await deleteAccount(user)
     change((group) => group.filter(({ id }) => id !== user.id))
@@ -88,5 +108,5 @@ export function useDuplicates(schoolUuid: string) {
     if (removal.value === last) offerUndo()
   })
 
-  return { list, removal, removeParents, giveParents, remove, undo, isUndoing }
+  return { list, removal, isStillDouble, removeParents, giveParents, remove, undo, isUndoing }
 }
