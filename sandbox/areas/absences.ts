@@ -124,6 +124,8 @@ function listAbsences(c: Request) {
   const { platform } = c.var
   const person = caller(c)
   const { begins_at = '', ends_at = '9', with_deleted, filter, absence_type, absence_type_state } = c.req.query()
+  const first = local(begins_at)
+  const last = local(ends_at)
   const types = absence_type?.split('|').filter(Boolean)
   const states = absence_type_state?.split('|').filter(Boolean)
   const stateOf = ({ type_id }: Absence) => absencesOf(platform).types.find(({ id }) => id === type_id)?.state ?? ''
@@ -139,8 +141,8 @@ function listAbsences(c: Request) {
       (kind !== 'users' || pupil.id === id) &&
       (kind !== 'grades' || pupil.grade_id === id) &&
       (kind !== 'courses' || members.includes(pupil)) &&
-      absence.begins_at <= ends_at &&
-      absence.ends_at >= (filter === 'current' ? later(-14 * DAY) : begins_at) &&
+      absence.begins_at <= last &&
+      absence.ends_at >= (filter === 'current' ? later(-14 * DAY) : first) &&
       (!types?.length || types.includes(String(absence.type_id))) &&
       (!states?.length || states.includes(stateOf(absence))) &&
       matches(c, displayname(pupil))
