@@ -6,12 +6,13 @@ import SchoolYearChangeDuplicatedUsers from '../pages/SchoolYearChangeDuplicated
 afterEach(() => void vi.useRealTimers())
 
 /** Ben has two accounts. Cora belongs to both, Rolf only to the one that nobody uses. */
-async function openDuplicates({ hasParents = true } = {}) {
+async function openDuplicates({ hasParents = true, hasMother = true } = {}) {
   const at = `/management/${uuid('school', 3)}/users-compare/schoolyear-change/remove-duplicated-users`
   const opened = await open(SchoolYearChangeDuplicatedUsers, { as: 'ada', at })
   const { platform, screen, user } = opened
   const [ben, surplus, cora, rolf] = [8, 18, 9, 19].map((id) => platform.person(id)!)
   Object.assign(surplus!, { firstname: 'Ben', lastname: 'Keller' })
+  if (!hasMother) cora!.children = []
   if (hasParents) {
     cora!.children.push({ id: 18, relation: 'MOTHER' })
     rolf!.children.push({ id: 18, relation: 'FATHER' })
@@ -78,3 +79,15 @@ it.each([true, false])(
     expect(platform.received.filter(({ method }) => method !== 'GET')).toEqual([])
   },
 )
+
+it('leaves somebody one account when both are pressed away at once', async () => {
+  const { platform, user, group, ben, surplus } = await openDuplicates({ hasParents: false, hasMother: false })
+  const late = platform.hold('/users/18/delete')
+  const [first, last] = [...group.querySelectorAll('button')] as [HTMLElement, HTMLElement]
+  await user.click(last)
+  await expect.poll(() => platform.received.filter(({ method }) => method === 'DELETE')).toHaveLength(1)
+  await user.click(first)
+  late()
+  await expect.poll(() => group.querySelectorAll('tbody tr, li')).toHaveLength(1)
+  expect([ben.state, surplus.state]).toEqual(['ACTIVE', 'DELETED'])
+})

@@ -76,21 +76,34 @@ export function useDuplicates(schoolUuid: string) {
         }),
     )
 
+  /** the accounts that are being removed */
+  const going = new Set<number>()
   /** A colleague may have removed the other accounts by now. With this one, the person would have none. */
   async function isStillDouble(user: UserReply): Promise<boolean> {
     const group = list.rows.value.find((users) => isIn(users, user)) ?? []
-    const others = group.filter(({ id }) => id !== user.id)
+    const others = group.filter(({ id }) => id !== user.id && !going.has(id))
+    if (!others.length) return false
     const read = async () => (await Promise.all(others.map(isThere))).flatMap((is, index) => (is ? others[index]! : []))
     const show = (left: UserReply[]) => change((users) => (users === group ? [user, ...left] : users))
     return isAsShown(others, read, show)
   }
 
-  async function remove(user: UserReply): Promise<void> {
-    await deleteAccount(user)
-    change((group) => group.filter(({ id }) => id !== user.id))
-    offerUndo({ user, ...settledOf(user) })
-    settled.delete(user.id)
+  /** Whoever presses for two accounts of one person at once keeps the second. */
+  async function whileGoing({ id }: UserReply, deed: () => Promise<void>): Promise<void> {
+    going.add(id)
+    await deed().finally(() => going.delete(id))
   }
+  const remove = (user: UserReply) =>
+    whileGoing(user, async () => {
+      await deleteAccount(user)
+      change((group) => group.filter(({ id }) => id !== user.id))
+      offerUndo({ user, ...settledOf(user) })
+      settled.delete(user.id)
+    })
+  const removeDouble = (user: UserReply) =>
+    whileGoing(user, async () => {
+      if (await isStillDouble(user)) await remove(user)
+    })
 
   const { run: undo, isRunning: isUndoing } = useTask(async () => {
     const last = removal.value
@@ -108,5 +121,5 @@ export function useDuplicates(schoolUuid: string) {
     if (removal.value === last) offerUndo()
   })
 
-  return { list, removal, isStillDouble, removeParents, giveParents, remove, undo, isUndoing }
+  return { list, removal, isStillDouble, removeParents, giveParents, remove, removeDouble, undo, isUndoing }
 }
