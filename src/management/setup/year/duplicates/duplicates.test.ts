@@ -83,10 +83,10 @@ it.each([true, false])(
 it('leaves somebody one account when both are pressed away at once', async () => {
   const { platform, user, group, ben, surplus } = await openDuplicates({ hasParents: false, hasMother: false })
   const late = platform.hold('/users/18/delete')
-  const [first, last] = [...group.querySelectorAll('button')]
-  await user.click(last!)
+  const buttons = [...group.querySelectorAll('button')]
+  await user.click(buttons[1]!)
   await expect.poll(() => platform.received.filter(({ method }) => method === 'DELETE')).toHaveLength(1)
-  await user.click(first!)
+  await user.click(buttons[0]!)
   late()
   await expect.poll(() => group.querySelectorAll('tbody tr, li')).toHaveLength(1)
   expect([ben.state, surplus.state]).toEqual(['ACTIVE', 'DELETED'])
