@@ -4,7 +4,7 @@ import type { Plugin } from 'vite'
 import { sourceFile } from './source-file.ts'
 
 const module = 'virtual:screens/'
-const screen = /\(\) => import\('(\.[^']+\.vue)'\)/g
+const screen = /\(\) => import\('([.@][^']+\.vue)'\)/g
 /** Most visits begin with one of these. */
 const first = [
   'features/login/pages/Start.vue',
@@ -37,7 +37,9 @@ export const laterScreens = (): Plugin => ({
     const routes = id.slice(module.length + 1)
     const folder = routes.slice(0, routes.lastIndexOf('/'))
     const paths = [...readFileSync(routes, 'utf8').matchAll(screen)].map(([, path = '']) => path)
-    const loaders = paths.map((path) => `'${path}': () => import('${folder}/${path}')`)
+    const loaders = paths.map(
+      (path) => `'${path}': () => import('${path.startsWith('@') ? path : `${folder}/${path}`}')`,
+    )
     return `export const screens = { ${loaders.join()} }`
   },
 })
