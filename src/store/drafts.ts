@@ -1,4 +1,4 @@
-import { forgetClassbookDrafts, hasClassbookDrafts } from './classbookDrafts'
+import { forgetFormDrafts, hasFormDrafts } from './formDrafts'
 
 /**
  * Unsent chat texts in the browser's storage: a new version of the application or an empty battery ends a page at any
@@ -30,12 +30,11 @@ export const hearDrafts = (userId: () => number | null, heard: (chatId: number, 
   })
 
 /** Whether he has begun to write something, in any window of this browser. */
-export const hasDrafts = (userId: number | null) =>
-  hasClassbookDrafts(userId) || Object.keys(readDrafts(userId)).length > 0
+export const hasDrafts = (userId: number | null) => hasFormDrafts(userId) || Object.keys(readDrafts(userId)).length > 0
 
 /** For a user who signs out: others may use this device. */
 export function forgetDrafts(userId: number | null): void {
-  forgetClassbookDrafts(userId)
+  forgetFormDrafts(userId)
   // his own ways into running conferences
   localStorage.removeItem('active-conferences')
   for (const key of Object.keys(localStorage)) if (key.startsWith(prefix(userId))) localStorage.removeItem(key)

@@ -5,7 +5,7 @@ import { open } from '@tests/open'
 import { me } from '@/models/people/me'
 import { schools } from '@/models/people/schools'
 import { users } from '@/models/people/users'
-import { keepClassbookDraft } from '@/store/classbookDrafts'
+import { keepFormDraft } from '@/store/formDrafts'
 import { keepDraft } from '@/store/drafts'
 import { useNotificationStore } from '@/store/notification'
 import KivoGeneral from './KivoGeneral.vue'
@@ -37,7 +37,7 @@ it('asks in the address before signing out, and keeps the page', async () => {
 
 it.each([
   ['a chat', () => keepDraft(7, 12, 'Bis mor')],
-  ['the class book', () => keepClassbookDraft(3, 'topic', 'Brüche')],
+  ['the class book', () => keepFormDraft(3, 'topic', 'Brüche')],
 ])('says before signing out that a text in %s would be lost', async (_, write) => {
   const { screen, router } = await open(KivoGeneral, { as: 'anna', at: '/settings?logout=true' })
   const warning = () => screen.queryByText(/gehen dabei verloren/)

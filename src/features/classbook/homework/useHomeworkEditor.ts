@@ -10,7 +10,7 @@ import { schoolTime } from '@/core/utils/dateTime'
 import { d, dayjs } from '@/core/utils/dates'
 import { readPresent } from '@/models/classbook/versions'
 import { isCancelled } from '@/models/timetable/gridLessons'
-import { keepClassbookDraft, readClassbookDraft } from '@/store/classbookDrafts'
+import { keepFormDraft, readFormDraft } from '@/store/formDrafts'
 import { USUAL_EFFORT } from './effort'
 
 /** What can be changed of one. */
@@ -47,10 +47,10 @@ async function nextLesson({ course, ends_at }: SourceEntry): Promise<string | un
 /** A homework that is being written. The draft holds what the user has changed, and waits at its lesson until it is saved. */
 export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: SourceEntry) {
   const part = homeworkPart(homework)
-  const draft = ref<HomeworkDraft>(readClassbookDraft(entry.id, part) ?? {})
+  const draft = ref<HomeworkDraft>(readFormDraft(entry.id, part) ?? {})
   const change = (changed: HomeworkDraft) =>
     (draft.value = { before: changeable(homework), ...draft.value, ...changed })
-  const keep = (now: HomeworkDraft) => keepClassbookDraft(entry.id, part, Object.keys(now).length ? now : undefined)
+  const keep = (now: HomeworkDraft) => keepFormDraft(entry.id, part, Object.keys(now).length ? now : undefined)
   watch(draft, keep, { flush: 'sync' })
 
   const { data: nextDay, failed } = useLoad(

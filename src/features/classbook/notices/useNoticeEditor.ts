@@ -8,7 +8,7 @@ import { schoolTime } from '@/core/utils/dateTime'
 import { d } from '@/core/utils/dates'
 import { newestOf } from '@/models/classbook/versions'
 import { users } from '@/models/people/users'
-import { keepClassbookDraft, readClassbookDraft } from '@/store/classbookDrafts'
+import { keepFormDraft, readFormDraft } from '@/store/formDrafts'
 import { draftPart, entryIdOf, type NoticeDraft } from './noticeDraft'
 
 const fetchEntry = async (id: number) => (await ClassbookApi.getEntriesById(id)).data
@@ -27,10 +27,10 @@ export function useNoticeEditor(notice: Partial<NoticeReply>, given?: EntryReply
   const entryId = entryIdOf(notice, given)
   const part = draftPart(notice)
   const classbook = given?.classbook_id || notice.classbook_id || 0
-  const draft = ref<NoticeDraft>(readClassbookDraft(entryId, part) ?? {})
+  const draft = ref<NoticeDraft>(readFormDraft(entryId, part) ?? {})
   const begun = { message: notice.message ?? '', category_uuid: notice.category_uuid ?? null }
   const change = (changed: NoticeDraft) => (draft.value = { before: begun, ...draft.value, ...changed })
-  watch(draft, (now) => keepClassbookDraft(entryId, part, Object.keys(now).length ? now : undefined), { flush: 'sync' })
+  watch(draft, (now) => keepFormDraft(entryId, part, Object.keys(now).length ? now : undefined), { flush: 'sync' })
 
   const isShort = Boolean(notice.id) && (notice.users?.length ?? 0) < (notice.meta?.users_count ?? 0)
   /** He would take away the people whom he does not see. */

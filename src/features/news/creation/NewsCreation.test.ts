@@ -4,6 +4,7 @@ import { open } from '../../../../tests/support/open'
 import { NewsTemplatesApi } from '@/api/NewsTemplatesApi'
 import * as notices from '@/core/notices/notices'
 import { create, news } from '@/models/news/news'
+import { keepFormDraft, readFormDraft } from '@/store/formDrafts'
 
 const file = (name: string, type = 'text/plain') => new File(['x'], name, { type })
 type Page = Awaited<ReturnType<typeof open>>
@@ -61,6 +62,23 @@ it('keeps what was written when the platform refuses it, and sends it again when
   await user.click(await screen.findByRole('button', { name: 'Veröffentlichen' }))
   await expect.poll(() => router.currentRoute.value.name).toBe('feed')
   expect(platform.news.at(-1)!.content).toBe('Bitte Turnbeutel mitbringen')
+})
+
+it('still has the text of a page that a phone has ended, until its author gives it up', async () => {
+  const page = await open(RouterView, { as: 'anna', at: '/more' })
+  const { screen, user, router } = page
+  keepFormDraft('news', 'words', { title: null, content: 'Morgen: ' })
+  await router.push('/news/create')
+  await write(page)
+  expect(await screen.findByRole('textbox', { name: 'Text' })).toHaveProperty(
+    'value',
+    'Morgen: Bitte Turnbeutel mitbringen',
+  )
+  expect(readFormDraft('news', 'words')).toMatchObject({ content: 'Morgen: Bitte Turnbeutel mitbringen' })
+
+  await user.click(screen.getByRole('button', { name: 'Abbrechen' }))
+  await user.click(await screen.findByRole('button', { name: 'Verwerfen' }))
+  await expect.poll(() => readFormDraft('news', 'words')).toBeUndefined()
 })
 
 it('publishes a news item once, though its answer was lost', async () => {

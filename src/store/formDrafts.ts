@@ -1,20 +1,21 @@
 import { me_id } from '@/models/people/me'
 
 /**
- * What somebody has written into the class book and not saved, by lesson. It outlives the screen, and the page too: a
- * phone ends pages at any time. Each text has an entry of its own in the browser's storage, as those of the chats do.
+ * What somebody has written into the news, or into the class book, by lesson, and not saved. It outlives the page: a phone
+ * ends pages at any time. Each text has an entry of its own in the browser's storage, as those of the chats do.
  */
+type Place = number | 'news'
 const mark = 'unsaved_lesson'
 const prefix = (userId: number | null) => `${mark}:${userId}:`
-const keyOf = (entry: number, part: string) => `${prefix(me_id.value)}${entry}:${part}`
+const keyOf = (place: Place, part: string) => `${prefix(me_id.value)}${place}:${part}`
 
 /** by the same keys; holds where the storage is full or closed */
 const drafts = new Map<string, { at: number; draft: unknown }>()
 const patience = 14 * 24 * 60 * 60 * 1000
 
 /** The part is "topic" for instance, or "notice-12" for a change of that notice. */
-export function readClassbookDraft<Draft>(entry: number, part: string): Draft | undefined {
-  return readKept(keyOf(entry, part)) as Draft | undefined
+export function readFormDraft<Draft>(place: Place, part: string): Draft | undefined {
+  return readKept(keyOf(place, part)) as Draft | undefined
 }
 
 function readKept(key: string): unknown {
@@ -22,7 +23,7 @@ function readKept(key: string): unknown {
   return kept && kept.at > Date.now() - patience ? kept.draft : undefined
 }
 
-export const hasClassbookDrafts = (userId: number | null) =>
+export const hasFormDrafts = (userId: number | null) =>
   [...drafts.keys(), ...Object.keys(localStorage)].some(
     (key) => key.startsWith(prefix(userId)) && readKept(key) !== undefined,
   )
@@ -36,8 +37,8 @@ function readStored(key: string): { at: number; draft: unknown } | undefined {
 }
 
 /** Nothing takes the place of what was kept when it has been saved. */
-export function keepClassbookDraft(entry: number, part: string, draft?: unknown): void {
-  const key = keyOf(entry, part)
+export function keepFormDraft(place: Place, part: string, draft?: unknown): void {
+  const key = keyOf(place, part)
   const kept = { at: Date.now(), draft }
   if (draft === undefined) drafts.delete(key)
   else drafts.set(key, kept)
@@ -50,7 +51,7 @@ export function keepClassbookDraft(entry: number, part: string, draft?: unknown)
 }
 
 /** For a user who signs out: others may use this device. */
-export function forgetClassbookDrafts(userId: number | null): void {
+export function forgetFormDrafts(userId: number | null): void {
   drafts.clear()
   for (const key of Object.keys(localStorage)) if (key.startsWith(prefix(userId))) localStorage.removeItem(key)
 }
