@@ -4,9 +4,10 @@ import { pagePosition } from './covers'
 type Page = Pick<ReturnType<Router['resolve']>, 'name' | 'path'>
 
 /** by their position in the history; after a reload only the one before is known */
-const pages: Page[] = []
+let pages: Page[] = []
 
 export function notePages(router: Router): void {
+  pages = []
   router.afterEach((page, _, failure) => {
     if (failure) return
     const position = pagePosition()
