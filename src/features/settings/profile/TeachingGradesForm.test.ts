@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { h } from 'vue'
+import { UsersApi } from '@/api/UsersApi'
 import { grades } from '@/models/timetable/grades'
 import { open } from '@tests/open'
 import TeachingGradesForm from './TeachingGradesForm.vue'
@@ -29,4 +30,15 @@ it('keeps a class that the list of somebody from another school lacks', async ()
   })
   await user.click(await screen.findByRole('button', { name: 'Speichern' }))
   await expect.poll(() => sent('PUT', '/users/7/teaching')).toEqual([{ grades: [10] }])
+})
+
+it('leaves a teacher the class that somebody else has given him meanwhile', async () => {
+  const { screen, user, sent } = await open(() => h(TeachingGradesForm, { userId: 7, isTeachingGrade: true }), {
+    as: 'ada',
+  })
+  await user.click(await screen.findByRole('combobox'))
+  await user.click(await screen.findByRole('option', { name: '5a' }))
+  await UsersApi.putTeaching(7, { grades: [10, 3] })
+  await user.click(screen.getByRole('button', { name: 'Speichern' }))
+  await expect.poll(() => sent('PUT', '/users/7/teaching').at(-1)).toEqual({ grades: [10, 3, 1] })
 })
