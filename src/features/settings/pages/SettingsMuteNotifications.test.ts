@@ -34,3 +34,11 @@ it('keeps a span of each day, and forgets it again', async () => {
   await user.click(screen.getByRole('button', { name: 'Speichern' }))
   await expect.poll(() => sent('PUT', path)).toEqual([{ days: { Sunday: { start_time: '00:00', end_time: '00:00' } } }])
 })
+
+it('changes the quiet hours that it shows, also when they are those of somebody else', async () => {
+  const { screen, user, platform } = await open(page, { as: 'olga', at: '/settings/8/notifications/mute' })
+  await user.click(await screen.findByRole('button', { name: /Montag/ }))
+  await user.click(await screen.findByRole('button', { name: 'Speichern' }))
+  await screen.findByText('07:00 bis 18:00 Uhr')
+  expect(platform.person(8)!.pauses).toHaveProperty('Monday')
+})
