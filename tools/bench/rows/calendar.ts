@@ -71,5 +71,5 @@ const week = await visit(`/calendar/${ANNA}/grid?viewType=week&startDate=2027-03
 await week.locator('.swiper-slide').nth(2).waitFor({ state: 'attached' })
 await slow(week)
 await holdTime('turning to a week of 140 appointments, longest frame, slow phone', 100, (round) =>
-  longestFrame(week, round % 2 ? 'Zurück' : 'Weiter'),
+  longestFrame(week, round % 2 ? 'Zurückblättern' : 'Weiterblättern'),
 )

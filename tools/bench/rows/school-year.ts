@@ -23,7 +23,7 @@ const page = await visit(`/management/${school}/users-compare/schoolyear-change/
 })
 await holdTime('500 people who are not on the list of the new year', 300, async () => {
   const time = await workFor(page, async () => {
-    await page.getByRole('link', { name: 'Zurück', exact: true }).click()
+    await page.getByRole('link', { name: 'Zurück zur Bestätigung von Abgängern' }).click()
     await page.locator('.match').nth(499).waitFor({ state: 'attached' })
   })
   await page.goBack()
