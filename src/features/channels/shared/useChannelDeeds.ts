@@ -8,7 +8,7 @@ import { t, textsOf } from '@/core/text/texts'
 import { can } from '@/core/utils/can'
 import { archiveChannel, clearMessages, leaveChannel, setDisabled, unarchiveChannel } from '@/models/chat/channelDeeds'
 import type { Channel } from '@/models/chat/channels'
-import { schoolHas } from '@/models/people/me'
+import { chatList } from './chatOf'
 
 export type Deed = 'archiveChannel' | 'toggleDisabledGroup' | 'clearHistory' | 'leaveChannel'
 
@@ -18,7 +18,7 @@ export const waitsForMove = (channel: Channel) => !channel.is_disabled && can('m
 /** What changes a channel as a whole, for the user or for everybody. All of it asks first. */
 export function useChannelDeeds(channel: () => Channel) {
   const { tc } = textsOf('channels.settings.modals')
-  const showChats = useWayOut({ name: schoolHas('channels') ? 'channels' : 'lite-channels' })
+  const showChats = useWayOut(chatList())
 
   const deeds: Record<Deed, (of: Channel) => Promise<unknown>> = {
     async archiveChannel({ id, meta }) {

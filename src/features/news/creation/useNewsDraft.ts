@@ -38,14 +38,11 @@ const changeable = ({ preview, attachments, ...item }: News) => ({
 /** Until it is published or given up, the text of a new item outlives its page, which a phone may end at any time. */
 function keepWords(fields: Pick<News, 'title' | 'content'>): void {
   Object.assign(fields, readFormDraft('news', 'words'))
-  const { stop } = watch(
+  watch(
     () => ({ title: fields.title, content: fields.content }),
     (words) => keepFormDraft('news', 'words', words.title || words.content ? words : undefined),
   )
-  onScopeDispose(() => {
-    stop()
-    keepFormDraft('news', 'words')
-  })
+  onScopeDispose(() => keepFormDraft('news', 'words'))
 }
 
 /** A news item that is being written, or a stored one that is being changed. */
