@@ -4,7 +4,7 @@ interface Graph {
   getModuleInfo(id: string): { importedIds: readonly string[] } | null
 }
 
-/** The files for the first screens, each with the modules that it is made for. */
+/** The files for the first screens and the timetable, each with the modules that it is made for. */
 const roots = {
   start: ['app/start.ts'],
   'sign-in': [
@@ -16,6 +16,17 @@ const roots = {
   'school-search': ['features/login/pages/LoginSelectSchool.vue'],
   frame: ['app/layouts/Kivo.vue', 'features/news/pages/Feed.vue'],
   feed: ['features/news/shared/News.vue'],
+  // small parts that come right after the news, or with many other screens
+  common: [
+    'features/more/shared/KivoInfoCard.vue',
+    'features/settings/shared/UserDeletionInfo.vue',
+    'kit/primitives/KIconButton.vue',
+    'models/people/account.ts',
+    'core/utils/useClock.ts',
+    'core/utils/useDefer.ts',
+    'core/utils/useRefresh.ts',
+  ],
+  timetable: ['features/timetable/pages/TimetablePage.vue'],
 }
 
 /** All that files need before they can run. */
@@ -26,8 +37,8 @@ function needs(files: string[], graph: Graph): Set<string> {
 }
 
 /**
- * Puts what the first screens need into few files. Each file costs an old phone in a corridor a round trip, however
- * small it is.
+ * Puts what these screens need into few files. Each file costs an old phone in a corridor a round trip, however small it
+ * is, and some work when it comes out of its own storage.
  */
 export const firstChunks = () =>
   Object.entries(roots).map(([name, paths], index) => {

@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import type { LessonOfDay } from '@/api/replies/timetable'
 import { storedPaths, storeReply } from '@/core/http/storage'
+import { me_id } from '@/models/people/me'
 import { open } from '@tests/open'
 import { useLessonsStore, type TimetableOwner } from './lessons'
 import { useTimetableStore } from './timetable'
@@ -55,6 +56,17 @@ it('takes the latest reply for the truth about its weeks, and keeps the others',
   platform.rules.push({ path: addressOf(1), status: 200, body: body(lesson(2, '2027-03-09', 'CANCLED')) })
   await lessons.load({ begins_at: '2027-03-08', ends_at: '2027-03-28' })
   expect([shown(), lessons.isLoaded('2027-03-17')]).toEqual([[1, 'CANCLED'], true])
+})
+
+it('shows the lessons again after a long way through other weeks', async () => {
+  const { lessons } = await start()
+  lessons.choose({ entity: 'users', id: me_id.value! })
+  await lessons.load(weeks)
+  const before = lessons.around('2027-03-10')
+  await lessons.load({ begins_at: '2028-03-06', ends_at: '2028-03-26' })
+  expect([before.length > 0, lessons.isHeld('2027-03-10')]).toEqual([true, false])
+  await lessons.load(weeks)
+  expect(lessons.around('2027-03-10')).toEqual(before)
 })
 
 it('gives the same rows as long as nothing has changed', async () => {

@@ -21,6 +21,8 @@ interface Week {
   lessons: readonly LessonOfDay[]
   /** the number of the request that brought it, and 0 for a stored copy */
   request: number
+  /** address and ETag of that reply: the same ones bring the same lessons */
+  source?: string | undefined
 }
 
 export type TimetableOwner = SelectedEntity & { entity: EntityType }
@@ -59,7 +61,7 @@ const placed = new WeakMap<readonly LessonOfDay[], readonly GridLesson[]>()
 export const useLessonsStore = defineStore('lessons', () => {
   const owner = shallowRef<TimetableOwner>()
   const weeks = shallowRef<ReadonlyMap<string, Week>>(new Map())
-  /** the ETag of the last reply from each address */
+  /** the ETag of the reply that is stored from each address */
   const etags = new Map<string, string>()
   let requests = 0
 
@@ -73,14 +75,18 @@ export const useLessonsStore = defineStore('lessons', () => {
   }
 
   /** A reply is the truth for its weeks, unless a later request was faster. A stored copy only fills what is missing. */
-  function hold(lessons: readonly LessonOfDay[], mondays: string[], request: number): void {
-    const news = [...byWeek(lessons, mondays)].flatMap(([monday, fresh]): [string, Week][] => {
+  function hold(path: string, { data, headers }: Reply<LessonsReply>, mondays: string[], request: number): void {
+    const etag = headers?.['etag']
+    const source = etag && `${path} ${etag}`
+    if (etag) etags.set(path, etag)
+    const news = [...byWeek(data.lessons, mondays)].flatMap(([monday, lessons]): [string, Week][] => {
       const held = weeks.value.get(monday)
       if (held && (request === 0 || held.request > request)) return []
+      const isKnown = held && ((source && held.source === source) || same(held.lessons, lessons))
+      if (!isKnown) return [[monday, { lessons, request, source }]]
       // the same lessons stay the same rows, which nobody has to draw again
-      if (!held || !same(held.lessons, fresh)) return [[monday, { lessons: fresh, request }]]
-      if (!held.request) return [[monday, { ...held, request }]]
-      held.request = request
+      if (!held.request) return [[monday, { ...held, request, source }]]
+      Object.assign(held, { request, source })
       return []
     })
     if (!news.length) return
@@ -113,7 +119,7 @@ export const useLessonsStore = defineStore('lessons', () => {
       const reply = await storedReply<Reply<LessonsReply>>(path)
       if (own !== owner.value) return
       if (!reply) continue
-      hold(reply.data.lessons, mondaysOf(copy), 0)
+      hold(path, reply, mondaysOf(copy), 0)
       const { substitutionChangeTime } = useTimetableStore()
       const { last_updated_at } = reply.data
       if (last_updated_at && !substitutionChangeTime?.isAfter(last_updated_at)) tellChange(last_updated_at)
@@ -127,14 +133,10 @@ export const useLessonsStore = defineStore('lessons', () => {
     if (!own) return
     const request = ++requests
     const path = TimetableApi.timetableSingleEntityTTRangeUrl(own.entity, own.id, span.begins_at, span.ends_at)
-    const known = etags.get(path)
-    const { data, headers } = await fetchReply<LessonsReply>(path, {}, known)
+    const reply = await fetchReply<LessonsReply>(path, {}, etags.get(path))
     if (own !== owner.value) return
-    tellChange(data.last_updated_at)
-    const etag = headers['etag']
-    if (etag && etag === known) return
-    if (etag) etags.set(path, etag)
-    hold(data.lessons, mondaysOf(span), request)
+    tellChange(reply.data.last_updated_at)
+    hold(path, reply, mondaysOf(span), request)
   }
 
   /** Whether the server has told of a week and its neighbours. */
