@@ -9,10 +9,11 @@ import {
   deleteChild,
   getFamily,
   getUserProfile,
+  reloadMe,
   setLanguage,
   updateProps,
 } from './account'
-import { me, mySchool } from './me'
+import { me, me_id, mySchool } from './me'
 import { isTrackable } from './tracking'
 import { childsOf, parentsOf, users } from './users'
 
@@ -125,4 +126,13 @@ it('leaves on the profile of a child what a parent may do there, when the family
   expect(child().can).toMatchObject({ 'request-new-code': 1 })
   await getFamily(me.value!.id)
   expect(child().can).toMatchObject({ 'request-new-code': 1, register: 0 })
+})
+
+it('asks for nobody when a screen closes as its user signs out', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  me_id.value = null
+  platform.received.length = 0
+  reloadMe()
+  await new Promise((passed) => setTimeout(passed, 50))
+  expect(platform.received).toEqual([])
 })

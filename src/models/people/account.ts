@@ -17,8 +17,10 @@ async function keep(userId: number, request: Promise<Reply<UserReply>>): Promise
 
 /** Nobody waits for it: what changed is already stored, and the rest comes with the next visit. */
 export function reloadMe(): void {
+  // a screen that closes as its user signs out asks for nobody
+  if (!me_id.value) return
   const fresh = UsersApi.getSelfUser().then(({ network }) => network)
-  keep(Number(me_id.value), fresh).catch(() => {})
+  keep(me_id.value, fresh).catch(() => {})
 }
 
 export const changePassword = (password_current: string, password: string, userId: number) =>
