@@ -86,6 +86,23 @@ it('never interrupts what is being sent', async () => {
   expect(loaded).toEqual(['/'])
 })
 
+it('never interrupts somebody who reads since the browser took its time', async () => {
+  newVersion()
+  await visit('/chats')
+  vi.advanceTimersByTime(30_000)
+  takesOver()
+  expect(loaded).toEqual([])
+  await visit('/')
+  expect(loaded).toEqual(['/'])
+})
+
+it('loads the next page anew when the browser still keeps the old version', async () => {
+  newVersion()
+  await visit('/chats')
+  await visit('/')
+  expect(loaded).toEqual(['/'])
+})
+
 it('leaves a window alone that did not ask, until its page changes', async () => {
   newVersion()
   takesOver()

@@ -5,6 +5,9 @@ import { loadPage } from '@/core/routing/loadPage'
 import { isField } from '@/core/utils/isField'
 import { useListener } from '@/core/utils/useListener'
 
+/** In milliseconds. A busy browser keeps the old version for another half a minute, and by then somebody reads. */
+const PATIENCE = 5000
+
 /**
  * Lets a new version take over when the page changes, and never while somebody writes or while what he wrote is still
  * on its way, which `isBusy` tells.
@@ -14,9 +17,9 @@ export function useSwUpdate(isBusy: () => boolean): void {
   const mustWait = () => isField(document.activeElement) || isBusy()
   let registration: ServiceWorkerRegistration | undefined
   let swUpdateExists = false
-  /** The new version has taken over, but this window still shows the old one. */
+  /** This window still shows the old version, though the new one has taken over or was asked to. */
   let isOutdated = false
-  let asked = false
+  let askedAt = -Infinity
   let refreshing = false
 
   function notifyAndReload(address = location.href): void {
@@ -31,7 +34,8 @@ export function useSwUpdate(isBusy: () => boolean): void {
     setTimeout(() => {
       if (mustWait()) swUpdateExists = true
       else if (registration?.waiting) {
-        asked = true
+        isOutdated = true
+        askedAt = performance.now()
         registration.waiting.postMessage({ type: 'SKIP_WAITING' })
       } else notifyAndReload()
     }, 500)
@@ -48,7 +52,8 @@ export function useSwUpdate(isBusy: () => boolean): void {
   function taken(): void {
     if (!registration) return
     const { enableSwHotReload } = router.currentRoute.value.meta
-    if ((enableSwHotReload && !isBusy()) || (asked && !mustWait())) notifyAndReload()
+    const isPrompt = performance.now() - askedAt < PATIENCE
+    if ((enableSwHotReload && !isBusy()) || (isPrompt && !mustWait())) notifyAndReload()
     else isOutdated = true
   }
 
