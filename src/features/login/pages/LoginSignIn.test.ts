@@ -94,7 +94,7 @@ it.each([
   }
 })
 
-it('says of a wrong code that it is wrong, also to who has needed several tries for his password', async () => {
+it('says of each wrong password that it is wrong, and of a wrong code too', async () => {
   const { screen, user, platform, enter } = await openSignIn('/goethe/login', 'YAX')
   const told = vi.spyOn(notices, 'notice').mockClear()
   Object.assign(platform.person(7)!, { tfa_mode: 'email', password: 'kivokivokivo' })
@@ -103,6 +103,9 @@ it('says of a wrong code that it is wrong, also to who has needed several tries 
     await expect.poll(() => told.mock.calls.length).toBe(count)
   }
   await user.click(await screen.findByRole('button', { name: 'Okay, zurück' }))
+  // the window has explained once what may be wrong, and stays closed now
+  await enter('anna', 'falschfalsch')
+  await expect.poll(() => told.mock.calls.length).toBe(3)
   await enter('anna', 'kivokivokivo')
   await user.type(await screen.findByLabelText('Code'), '00000')
   await user.click(screen.getByRole('button', { name: 'Weiter zum Login' }))

@@ -72,9 +72,9 @@ export function usePasswordSignIn() {
       } else if (route.name === 'login-sign-in') await router.push(defaultRoute())
     } catch (failure) {
       hasError.value = false
-      if (!isWrong(failure)) return tellFailure(failure)
+      tellFailure(failure)
+      if (!isWrong(failure)) return
       code.value = ''
-      if (credentials.showError) tellFailure(failure)
       showErrorMessage()
     }
   })
