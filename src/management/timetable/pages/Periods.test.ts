@@ -69,9 +69,16 @@ it('keeps what was changed when the platform refuses, and forces it only after a
   await screen.findByRole('heading', { name: 'Stundenplan wirklich überschreiben?' })
   expect(sent('PUT', path())).toMatchObject([{ force: false }, { force: false }])
   await press('Überschreiben')
-  // the present period takes the timetable that waits
-  await expect.poll(() => plans.periods.map(({ upload_group }) => upload_group?.id)).toEqual([plans.groups[0]!.id, 77])
+  const chosen = plans.groups[0]!.id
+  const present = () => plans.periods[1]!.upload_group?.id
+  await expect.poll(present).toBe(chosen)
   expect(sent('PUT', path())[2]).toMatchObject({ force: true })
+
+  // who chooses none himself gets the timetable that waits
+  await press('Änderungen ansehen')
+  await press('Stundenplan überschreiben')
+  await press('Überschreiben')
+  await expect.poll(present).toBe(77)
 
   // what is simply broken cannot be forced
   await user.click(await screen.findByRole('button', { name: 'Stundenplan März.xml' }))

@@ -36,8 +36,14 @@ export function useReview({ periods, savedPeriods, selectedSchoolYear, place, sa
       return (await TimetableApi.getTimetableSchoolYearPeriodsDiff(...place.value!, { params })).data
     },
   )
+  /** The timetable that waits takes the place of the present one, but not of one that somebody has just chosen. */
+  function takesPending(): boolean {
+    const active = getActivePeriod(periods.value)
+    const saved = savedPeriods.value.find(({ id }) => id === active?.id)
+    return suggestNewPeriod.value || active?.upload_group_id === saved?.upload_group_id
+  }
   function compare(answer?: TimetableChanges | null) {
-    const pending = selectedSchoolYear.value?.pending_upload_group_id
+    const pending = takesPending() && selectedSchoolYear.value?.pending_upload_group_id
     const active = getActivePeriod(periods.value)
     difference.value = active ? [pending ? { ...active, upload_group_id: pending } : active] : []
     question.value = { answer }
@@ -99,7 +105,7 @@ export function useReview({ periods, savedPeriods, selectedSchoolYear, place, sa
     createPeriod,
     save: () => save(),
     saving,
-    overwrite: () => save({ force: true, usePendingUpload: true }),
+    overwrite: () => save({ force: true, usePendingUpload: takesPending() }),
     openEntityDiff(type: string) {
       selectedEntity.value = type
       open.value = 'details'
