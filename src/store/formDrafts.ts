@@ -1,26 +1,35 @@
+import { onScopeDispose, watch, type Ref } from 'vue'
+import { clone } from '@/core/utils/data'
+import { same } from '@/core/utils/same'
 import { me_id } from '@/models/people/me'
 
 /**
- * What somebody has written into the news, or into the class book, by lesson, and not saved. It outlives the page: a phone
+ * What somebody has written into a form, or into the class book, by lesson, and not saved. It outlives the page: a phone
  * ends pages at any time. Each text has an entry of its own in the browser's storage, as those of the chats do.
  */
-type Place = number | 'news'
+type Place = number | 'absences' | 'calendar' | 'help' | 'news' | 'rating' | 'surveys' | 'timetable'
+interface Kept {
+  at: number
+  draft: unknown
+  /** the words that it was to replace */
+  stored?: unknown
+}
 const mark = 'unsaved_lesson'
 const prefix = (userId: number | null) => `${mark}:${userId}:`
 const keyOf = (place: Place, part: string) => `${prefix(me_id.value)}${place}:${part}`
 
 /** by the same keys; holds where the storage is full or closed */
-const drafts = new Map<string, { at: number; draft: unknown }>()
+const drafts = new Map<string, Kept>()
 const patience = 14 * 24 * 60 * 60 * 1000
 
 /** The part is "topic" for instance, or "notice-12" for a change of that notice. */
 export function readFormDraft<Draft>(place: Place, part: string): Draft | undefined {
-  return readKept(keyOf(place, part)) as Draft | undefined
+  return readKept(keyOf(place, part))?.draft as Draft | undefined
 }
 
-function readKept(key: string): unknown {
+function readKept(key: string): Kept | undefined {
   const kept = drafts.get(key) ?? readStored(key)
-  return kept && kept.at > Date.now() - patience ? kept.draft : undefined
+  return kept && kept.at > Date.now() - patience ? kept : undefined
 }
 
 export const hasFormDrafts = (userId: number | null) =>
@@ -28,18 +37,19 @@ export const hasFormDrafts = (userId: number | null) =>
     (key) => key.startsWith(prefix(userId)) && readKept(key) !== undefined,
   )
 
-function readStored(key: string): { at: number; draft: unknown } | undefined {
+function readStored(key: string): Kept | undefined {
   try {
-    return (JSON.parse(localStorage.getItem(key) ?? 'null') as { at: number; draft: unknown } | null) ?? undefined
+    return (JSON.parse(localStorage.getItem(key) ?? 'null') as Kept | null) ?? undefined
   } catch {
     return undefined
   }
 }
 
-/** Nothing takes the place of what was kept when it has been saved. */
-export function keepFormDraft(place: Place, part: string, draft?: unknown): void {
+/** Nothing takes the place of what was kept when it has been saved. What visitors write is kept for nobody. */
+export function keepFormDraft(place: Place, part: string, draft?: unknown, stored?: unknown): void {
+  if (me_id.value === null) return
   const key = keyOf(place, part)
-  const kept = { at: Date.now(), draft }
+  const kept = { at: Date.now(), draft, stored }
   if (draft === undefined) drafts.delete(key)
   else drafts.set(key, kept)
   try {
@@ -48,6 +58,25 @@ export function keepFormDraft(place: Place, part: string, draft?: unknown): void
   } catch {
     // without room in the storage, the text lives as long as the page
   }
+}
+
+/**
+ * Lets what is written in a form outlive the page, but not the form: when that goes, its words were sent or given up. Those
+ * that were to replace `stored` ones come back only while these are the same, or the change of somebody else would be lost.
+ */
+export function outlivePage<Words>(place: Place, part: string, words: Ref<Words>, stored?: Words): void {
+  const begun = clone(words.value)
+  // a page that starts may know its user later than it shows the form
+  watch(
+    me_id,
+    () => {
+      const kept = readKept(keyOf(place, part))
+      if (kept && same(kept.stored, stored) && same(words.value, begun)) words.value = kept.draft as Words
+    },
+    { immediate: true },
+  )
+  watch(words, (now) => keepFormDraft(place, part, same(now, begun) ? undefined : now, stored), { deep: true })
+  onScopeDispose(() => keepFormDraft(place, part))
 }
 
 /** For a user who signs out: others may use this device. */

@@ -12,6 +12,7 @@ import { me, mySchool } from '@/models/people/me'
 import { getSchoolYearByClassbokId } from '@/models/people/schools'
 import { childsOf } from '@/models/people/users'
 import { absences, saveAbsence } from '@/models/classbook/absences'
+import { outlivePage } from '@/store/formDrafts'
 import type { TypeChoice } from '../shared/absenceTypes'
 import { useChosenType } from '../types/useChosenType'
 import { dateLimits, wholeDay, type Range } from './dateLimits'
@@ -60,6 +61,9 @@ export function useAbsenceForm(
   )
   const note = ref(absence.excuse_note ?? '')
   const comment = ref(absence.comment ?? '')
+  const part = uuid ?? `${entity}-${who.id}`
+  outlivePage('absences', `note-${part}`, note, note.value)
+  outlivePage('absences', `comment-${part}`, comment, comment.value)
   const { type: usual, isChoosing, choose } = useChosenType(choice.types, () => category, category)
   const own = absence.type_id ? (choice.types.find(({ id }) => id === absence.type_id) ?? absence.type) : undefined
   const hasChosen = ref(false)

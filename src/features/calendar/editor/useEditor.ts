@@ -1,10 +1,11 @@
-import { onBeforeUnmount, ref, shallowRef } from 'vue'
+import { computed, getCurrentScope, onBeforeUnmount, ref, shallowRef } from 'vue'
 import { useRoute } from 'vue-router'
 import type { EventReply } from '@/api/replies/calendar'
 import { useSendOnce } from '@/core/http/sendOnce'
 import { useTask } from '@/core/http/useTask'
 import { useUnsaved } from '@/core/routing/useUnsaved'
 import { useCalendarStore } from '@/store/calendar'
+import { outlivePage } from '@/store/formDrafts'
 import { useCalendarEvent } from '../event/useCalendarEvent'
 import {
   changeEvent,
@@ -25,7 +26,15 @@ export function useEditor() {
   const event = shallowRef<EditedEvent>()
   let before: EditedEvent
   const hasPendingChanges = ref(false)
-  const begin = (edited: EditedEvent) => void (event.value = before = edited)
+  const words = computed({
+    get: () => ({ name: event.value?.name, description: event.value?.description }),
+    set: (kept) => updateEvent({ ...event.value, ...kept } as EditedEvent),
+  })
+  const scope = getCurrentScope()
+  function begin(edited: EditedEvent): void {
+    event.value = before = edited
+    scope?.run(() => outlivePage('calendar', String(id ?? 'new'), words, id ? { ...words.value } : undefined))
+  }
 
   const { run: load, isRunning: isLoading } = useTask(async () => {
     if (!id) return begin(newEvent())

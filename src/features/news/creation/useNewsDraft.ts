@@ -1,4 +1,4 @@
-import { computed, inject, onScopeDispose, provide, reactive, ref, shallowRef, watch, type InjectionKey } from 'vue'
+import { computed, inject, provide, reactive, ref, shallowRef, watch, type InjectionKey } from 'vue'
 import type { Survey } from '@/api/replies/chat'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import { attempt } from '@/core/http/attempt'
@@ -10,7 +10,7 @@ import { sameInAnyOrder } from '@/core/utils/data'
 import type { Recipient } from '@/kit/choosers/audience'
 import { create, findSent, news, updateById, type News } from '@/models/news/news'
 import { tableOf } from '@/models/records/records'
-import { keepFormDraft, readFormDraft } from '@/store/formDrafts'
+import { outlivePage } from '@/store/formDrafts'
 import { surveyKey } from '../shared/surveys/surveyKey'
 import { useNewsFiles } from './useNewsFiles'
 
@@ -35,14 +35,13 @@ const changeable = ({ preview, attachments, ...item }: News) => ({
   survey: item.survey?.id ?? null,
 })
 
-/** Until it is published or given up, the text of a new item outlives its page, which a phone may end at any time. */
-function keepWords(fields: Pick<News, 'title' | 'content'>): void {
-  Object.assign(fields, readFormDraft('news', 'words'))
-  watch(
-    () => ({ title: fields.title, content: fields.content }),
-    (words) => keepFormDraft('news', 'words', words.title || words.content ? words : undefined),
-  )
-  onScopeDispose(() => keepFormDraft('news', 'words'))
+/** Until it is saved or given up, the text outlives its page, which a phone may end at any time. */
+function keepWords(fields: Pick<News, 'title' | 'content'>, stored?: News): void {
+  const words = computed({
+    get: () => ({ title: fields.title, content: fields.content }),
+    set: (kept) => void Object.assign(fields, kept),
+  })
+  outlivePage('news', stored ? `words-${stored.id}` : 'words', words, stored && { ...words.value })
 }
 
 /** A news item that is being written, or a stored one that is being changed. */
@@ -67,7 +66,7 @@ function createDraft(stored?: News) {
 
   const entered = () => ({ ...fields, files: files.value.map(({ id }) => id), survey: attached.value?.uuid })
   const before = entered()
-  if (!stored) keepWords(fields)
+  keepWords(fields, stored)
   const isSent = ref(false)
   const hasChanges = () => !isSent.value && !sameInAnyOrder(entered(), before)
 

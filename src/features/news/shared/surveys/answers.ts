@@ -4,6 +4,7 @@ import { appConstants } from '@/core/settings/constants'
 import { t } from '@/core/text/texts'
 import { uuid } from '@/core/utils/uuid'
 import { me_id } from '@/models/people/me'
+import { keepFormDraft, readFormDraft } from '@/store/formDrafts'
 
 /** An option as it is shown: one of the survey's, or the row for somebody's own words. */
 export interface OptionRow extends Partial<SurveyOption> {
@@ -86,6 +87,7 @@ function createAnswers() {
       const row = ownRow(question)
       row.name = answer
       row.isWritten = answer.trim() !== ''
+      if (isFreetextQuestion(question)) keepFormDraft('surveys', question.uuid, row.isWritten ? answer : undefined)
       change(question, row.uuid, true)
     },
     /** An answer that was accepted before stays; without one the row is not chosen any more. */
@@ -123,10 +125,21 @@ export const isUnanswered = (question: SurveyQuestion, showResults: boolean) =>
 const begun = new Map<string, Answers>()
 const keyOf = ({ uuid }: Pick<Survey, 'uuid'>) => `${me_id.value}/${uuid}`
 
-/** The unsent answers to a survey. They outlive its card, so that nobody writes them twice. */
-export function answersOf(survey: Pick<Survey, 'uuid'>): Answers {
-  const answers = begun.get(keyOf(survey)) ?? createAnswers()
+type Asked = Pick<Survey, 'uuid' | 'questions'>
+
+/** The unsent answers to a survey. They outlive its card, and long texts the page too, so that nobody writes them twice. */
+export function answersOf(survey: Asked): Answers {
+  const known = begun.get(keyOf(survey))
+  if (known) return known
+  const answers = createAnswers()
   begun.set(keyOf(survey), answers)
+  for (const question of survey.questions ?? []) {
+    const text = readFormDraft<string>('surveys', question.uuid)
+    if (text) answers.write(question, text)
+  }
   return answers
 }
-export const forgetAnswers = (survey: Pick<Survey, 'uuid'>) => void begun.delete(keyOf(survey))
+export function forgetAnswers(survey: Asked): void {
+  begun.delete(keyOf(survey))
+  for (const { uuid } of survey.questions ?? []) keepFormDraft('surveys', uuid)
+}
