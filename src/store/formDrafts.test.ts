@@ -1,7 +1,7 @@
 import { afterEach, expect, it } from 'vitest'
 import { effectScope, nextTick, ref } from 'vue'
 import { me_id } from '@/models/people/me'
-import { forgetFormDrafts, hasFormDrafts, outlivePage } from './formDrafts'
+import { forgetFormDrafts, hasFormDrafts, keepFormDraft, outlivePage, readFormDraft } from './formDrafts'
 
 /** A form with one text, as a page opens it. Only a form that closes says so: a page may end without a word. */
 function openForm(stored = '') {
@@ -42,4 +42,13 @@ it('keeps nothing of visitors, whose device others may use', async () => {
   openForm().words.value = 'Ich kann mich nicht anmelden.'
   await nextTick()
   expect(hasFormDrafts(null)).toBe(false)
+})
+
+it('forgets what was saved in another window', () => {
+  me_id.value = 7
+  keepFormDraft(3, 'homework', { message: 'Seite 12' })
+  const key = Object.keys(localStorage).find((name) => name.endsWith('3:homework'))!
+  localStorage.removeItem(key)
+  window.dispatchEvent(new StorageEvent('storage', { key, newValue: null }))
+  expect(readFormDraft(3, 'homework')).toBeUndefined()
 })

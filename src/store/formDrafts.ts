@@ -20,6 +20,8 @@ const keyOf = (place: Place, part: string) => `${prefix(me_id.value)}${place}:${
 
 /** by the same keys; holds where the storage is full or closed */
 const drafts = new Map<string, Kept>()
+// what was saved or written on in another window must not wait here as it was
+window.addEventListener('storage', ({ key }) => key && drafts.delete(key))
 const patience = 14 * 24 * 60 * 60 * 1000
 
 /** The part is "topic" for instance, or "notice-12" for a change of that notice. */
