@@ -125,6 +125,7 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Sourc
     isNextLesson: computed(() => Boolean(nextDay.value) && dayjs(dueDate.value).isSame(nextDay.value, 'day')),
     isSearching,
     save,
+    isChanged: computed(() => Object.keys(draft.value).length > 0),
     forget: () => (draft.value = {}),
   }
 }

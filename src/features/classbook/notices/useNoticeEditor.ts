@@ -87,6 +87,7 @@ export function useNoticeEditor(notice: Partial<NoticeReply>, given?: EntryReply
     canSave: computed(
       () => !isBarred && Boolean(needed.data.value) && Boolean(categories.data.value || categories.failed.value),
     ),
+    isChanged: computed(() => Object.keys(draft.value).length > 0),
     forget: () => (draft.value = {}),
   }
 }
