@@ -2,7 +2,6 @@ import { expect, it, vi } from 'vitest'
 import type { SampleUser } from '@/api/SampleSchoolApi'
 import { open } from '@tests/open'
 import { useMultiUsersStore } from '@/store/session/multiUsers'
-import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
 import KivoAlertModals from '../alerts/KivoAlertModals.vue'
 import UserChangeModal from './UserChangeModal.vue'
 import { becomeSampleUser, usersOf } from './sampleSchool'
@@ -95,10 +94,7 @@ it('becomes somebody of a sample school in a browser that forgets the rest', asy
     multiple_users: '{}',
     auth_token: 'token 3',
     sampleSchoolData: JSON.stringify(school),
+    // the sample school's edition may sign out of closed browsers, other than the present one
+    keep_alive: expect.any(String) as string,
   })
-
-  // an edition that signs out of closed browsers
-  useSchoolBrandingStore().setBranding({ app_branding: 'VIRMO' })
-  await becomeSampleUser(school.users.Mutter, school)
-  expect(localStorage.getItem('keep_alive')).not.toBeNull()
 })

@@ -1,7 +1,7 @@
 import type { SampleSchool, SampleUser } from '@/api/SampleSchoolApi'
 import { loadPage } from '@/core/routing/loadPage'
 import { stored } from '@/core/utils/stored'
-import { useKeepAliveStore } from '@/store/session/keepAlive'
+import { writePing } from '@/store/session/keepAlivePing'
 import { deleteAllCaches } from '@/store/session/signOut'
 
 const key = 'sampleSchoolData'
@@ -20,8 +20,8 @@ export async function becomeSampleUser({ access_token }: SampleUser, school: Sam
   for (const [name, value] of kept) if (value) localStorage.setItem(name, value)
   localStorage.setItem('auth_token', access_token)
   localStorage.setItem(key, JSON.stringify(school))
-  // or the next page would take this browser for one that was closed
-  useKeepAliveStore().setKeepAlivePing()
+  // or the next page would take this browser for one that was closed, if the sample school's edition looks for that
+  writePing()
   await deleteAllCaches()
   loadPage('/news')
 }
