@@ -1,8 +1,10 @@
 import type { UserReply } from '@/api/replies/people'
 import { UsersApi } from '@/api/UsersApi'
+import { ifPossible } from '@/core/http/attempt'
 import type { CallOptions, Reply } from '@/core/http/http'
 import { switchLocale } from '@/core/text/switchLocale'
 import { moment } from '@/models/records/records'
+import { closedKey } from './hints'
 import { me_id, rememberMe } from './me'
 import { storeFamily, userParent, users, type User } from './users'
 
@@ -90,6 +92,9 @@ async function saveSettings(userId: number, settings: object, showMessages: bool
 export async function updateProps(settings: object, showMessages = false): Promise<void> {
   if (me_id.value) await saveSettings(me_id.value, settings, showMessages)
 }
+
+/** Keeps a hint away from the user for good. Without an answer it comes back with the next visit. */
+export const closeHint = (hint: string) => ifPossible(() => updateProps({ [closedKey(hint)]: true }))
 
 export async function userUserPropsById(userId?: number | null, settings?: object | null): Promise<void> {
   if (userId && settings) await saveSettings(userId, settings, false)
