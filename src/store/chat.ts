@@ -14,9 +14,10 @@ import {
   sendMessage as postMessage,
   sendVoice as postVoice,
 } from '@/models/chat/chats'
-import { fetchByChannel, fileOf, message, type Message } from '@/models/chat/message'
+import { fetchByChannel, fileOf, message } from '@/models/chat/message'
 import type { CloudFile } from '@/models/cloud/files'
 import { me_id } from '@/models/people/me'
+import { createArrivals } from './arrivals'
 import { hearDrafts, keepDraft, readDrafts } from './drafts'
 import { connectUnsent, isTyped, keepWhileHidden } from './unsent'
 
@@ -75,11 +76,6 @@ type ByChat<Value> = Readonly<Record<number, Value>>
 
 const put = <Map extends object>(map: ShallowRef<Map>, key: keyof Map, value: Map[keyof Map]) =>
   void (map.value = { ...map.value, [key]: value })
-
-/** Browsers send a form with line breaks of two characters, and the platform stores them like that. */
-const withPlainBreaks = (text: string) => text.replaceAll('\r\n', '\n')
-
-const kindOf = ({ type, file_uuid }: Message) => (file_uuid && type === 'MESSAGE' ? 'UPLOADING' : type)
 
 /** What lies between writing a message and the platform having it. Nothing that was written goes by a failure. */
 export const useChatStore = defineStore('chat', () => {
@@ -163,30 +159,15 @@ export const useChatStore = defineStore('chat', () => {
     return faultOf(failure) === 'forbidden' || isLost
   }
 
-  /** the user's messages that no pending one has become */
-  const settled = new Set<string>()
-  const twinsOf = ({ chat_id, type, content = '' }: PendingMessage) => {
-    const text = withPlainBreaks(content)
-    return message
-      .where('chat_id', chat_id)
-      .filter(
-        (one) =>
-          one.user_id === me_id.value &&
-          kindOf(one) === type &&
-          (type === 'KNOCK' || withPlainBreaks(one.content ?? '') === text),
-      )
-  }
-  /** The stored message that a pending one has become. */
-  const arrivedAs = (pending: PendingMessage) =>
-    twinsOf(pending).find(({ uuid, created_at }) => !settled.has(uuid) && (created_at ?? '') >= pending.after)
+  const arrivals = createArrivals()
   // an answer may be lost, or come after the push that tells all windows of the message
   watch(
-    () => allPending().filter((pending) => pending.mayHaveArrived && arrivedAs(pending)),
+    () => allPending().filter((pending) => pending.mayHaveArrived && arrivals.of(pending)),
     (arrived) => {
       for (const pending of arrived) {
-        const stored = arrivedAs(pending)
+        const stored = arrivals.of(pending)
         if (!stored) continue
-        settled.add(stored.uuid)
+        arrivals.settle(stored.uuid)
         remove(pending.chat_id, pending.uuid)
       }
     },
@@ -204,7 +185,7 @@ export const useChatStore = defineStore('chat', () => {
       // arrived, deleted, taken back or cancelled while it waited for its turn
       if (source?.signal.aborted || !pending) return
       mark(chatId, uuid, { mayHaveArrived: true })
-      settled.add((await post(pending, target, source)).data.uuid)
+      arrivals.settle((await post(pending, target, source)).data.uuid)
       remove(chatId, uuid)
     } catch (failure) {
       const isOver = await isClosed(failure, target.channelId)
@@ -252,7 +233,7 @@ export const useChatStore = defineStore('chat', () => {
       after: heardOf(chatId) ?? asWritten(fiveMinutesAgo()),
       ...given,
     }
-    for (const earlier of twinsOf(pending)) settled.add(earlier.uuid)
+    arrivals.begin(pending)
     put(pendingMessages, chatId, [...listOf(chatId), pending])
     setReply(chatId, '')
     // a file, a survey, a knock and a recording leave the text where it was typed
