@@ -2,7 +2,6 @@ import { computed, ref, watch } from 'vue'
 import { ClassbookApi, type ClassbookEntityType } from '@/api/ClassbookApi'
 import type { AbsenceBody, AbsenceReply } from '@/api/replies/classbook'
 import type { Id } from '@/api/replies/timetable'
-import { ifPossible } from '@/core/http/attempt'
 import { saveChange } from '@/core/http/saveChange'
 import { useSendOnce } from '@/core/http/sendOnce'
 import { useTask } from '@/core/http/useTask'
@@ -16,6 +15,7 @@ import { outlivePage } from '@/store/formDrafts'
 import type { TypeChoice } from '../shared/absenceTypes'
 import { useChosenType } from '../types/useChosenType'
 import { dateLimits, wholeDay, type Range } from './dateLimits'
+import { useOverlap } from './useOverlap'
 
 export interface AbsenceSubject {
   id: Id
@@ -41,10 +41,8 @@ const minute = (moment?: string) => dayjs(moment).startOf('minute').valueOf()
 const keyNames = { grades: 'grade_id', courses: 'course_id', users: 'user_id' } as const
 
 /** An absence that is being written or changed. The stored one stays as it is until the platform has the new one. */
-export function useAbsenceForm(
-  { absence, classbook, entity, who, choice, category }: AbsenceForm,
-  saved: (absence: AbsenceReply) => void,
-) {
+export function useAbsenceForm(form: AbsenceForm, saved: (absence: AbsenceReply) => void) {
+  const { absence, classbook, entity, who, choice, category } = form
   const year = mySchool.value && getSchoolYearByClassbokId(mySchool.value, classbook)
   const limits = dateLimits(absence, year, Boolean(me.value && childsOf(me.value).length))
   const { begins_at, ends_at, uuid } = absence
@@ -76,24 +74,6 @@ export function useAbsenceForm(
       (hasChosen.value && type.value?.id !== own?.id) ||
       note.value !== (absence.excuse_note ?? '') ||
       comment.value !== (absence.comment ?? ''),
-  )
-
-  const isOverlapping = ref(false)
-  let latest = 0
-  /** Another absence in that time does not forbid this one. */
-  watch(
-    [() => d.timestamp(range.value.begins_at), () => d.timestamp(range.value.ends_at)],
-    async ([from, to]) => {
-      const mine = ++latest
-      if ((uuid && absence.can?.['update'] !== 1) || dayjs(from).isAfter(to)) return
-      const params = { with_deleted: 0, limit: 2, begins_at: from, ends_at: to }
-      const subject = uuid ? (['users', absence.user_id!] as const) : ([entity, who.id] as const)
-      const reply = await ifPossible(() =>
-        ClassbookApi.getAbsencesByEntityNameEntityId(classbook, ...subject, { params, showMessages: false }),
-      )
-      if (reply && mine === latest) isOverlapping.value = reply.data.absences.some((other) => other.uuid !== uuid)
-    },
-    { immediate: true },
   )
 
   /** Without the spaces that keyboards put behind a word: the platform stores none, and what has arrived is found by its text. */
@@ -185,7 +165,7 @@ export function useAbsenceForm(
       choose(wanted)
     },
     hasChanges,
-    isOverlapping,
+    isOverlapping: useOverlap(range, form),
     isTypeMissing,
     save,
     isSaving,
