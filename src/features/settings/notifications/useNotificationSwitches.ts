@@ -1,4 +1,5 @@
 import { computed, shallowRef } from 'vue'
+import { UsersApi } from '@/api/UsersApi'
 import { attempt } from '@/core/http/attempt'
 import { userUserPropsById } from '@/models/people/account'
 import { users } from '@/models/people/users'
@@ -38,9 +39,15 @@ export function useNotificationSwitches(userId: () => number) {
   // all go out together, so a save that overtakes another would undo it
   const save = inRounds(async () => {
     const sent = chosen.value
-    const all = switches.value
-    const body = Object.fromEntries(notificationKinds.map((kind) => [keyOf(kind), all[kind] ? '1' : '0']))
-    if (await attempt(() => userUserPropsById(userId(), body))) renewHints(all)
+    await attempt(async () => {
+      // on another phone he may have changed the others since they came
+      const { data: properties } = await UsersApi.getSettings(userId())
+      users.insertOrUpdate({ id: userId(), properties })
+      const all = switches.value
+      const body = Object.fromEntries(notificationKinds.map((kind) => [keyOf(kind), all[kind] ? '1' : '0']))
+      await userUserPropsById(userId(), body)
+      renewHints(all)
+    })
     if (chosen.value === sent) chosen.value = {}
   })
   function change(kind: NotificationKind, on: boolean) {

@@ -39,6 +39,17 @@ it('sends quick changes one after the other, the newest state last', async () =>
     .toMatchObject({ 'users.notifications.news.push': '1', 'users.notifications.channels.push': '0' })
 })
 
+it('leaves a switch as it was set on another phone meanwhile', async () => {
+  const { screen, user, platform } = await open(page, { as: 'ben', at: '/settings/8/notifications/preview' })
+  const chats = await screen.findByRole<HTMLInputElement>('switch', { name: 'Chats' })
+  const { properties } = platform.person(8)!
+  properties['users.notifications.channels.push'] = '0'
+  await user.click(screen.getByRole('switch', { name: 'News' }))
+  await expect.poll(() => properties['users.notifications.news.push']).toBe('0')
+  expect(properties['users.notifications.channels.push']).toBe('0')
+  expect(chats.checked).toBe(false)
+})
+
 it('leads back when the settings cannot be read, and offers another try without the user', async () => {
   const { router, platform, screen } = await open(page, { as: 'ben', at: '/settings' })
   platform.rules.push({ method: 'GET', path, status: 500, times: 1 })
