@@ -1,7 +1,6 @@
 import { within } from '@testing-library/dom'
 import { expect, it, vi } from 'vitest'
 import { me } from '@/models/people/me'
-import { users } from '@/models/people/users'
 import { loaded } from '@tests/loadPage'
 import { open } from '@tests/open'
 import SettingsProfile from './SettingsProfile.vue'
@@ -52,12 +51,11 @@ it('says nothing wrong about a child whose profile is still on its way', async (
   await screen.findByText('ben.keller@goethe.example')
 })
 
-it('keeps the title of somebody who corrects his name', async () => {
+it('keeps the title of somebody who corrects his name, also one that a colleague gives him meanwhile', async () => {
   const { screen, user, press, dialog, sent, platform } = await at('anna', '/settings/7')
-  platform.person(7)!.title = 'Dr.'
-  users.update(7, { title: 'Dr.' })
   await press(/^Name/)
   const form = await dialog('Name ändern')
+  platform.person(7)!.title = 'Dr.'
   await user.type(form.getByLabelText('Vorname'), 'Anna')
   await user.type(form.getByLabelText('Nachname'), 'Weber-Hoffmann')
   await user.click(form.getByRole('button', { name: 'Name speichern' }))
