@@ -32,7 +32,7 @@ it.each([
   await expect.poll(() => control.checked).toBe(!before)
 })
 
-it('keeps a new name that the platform refuses, to be sent again', async () => {
+it('keeps a new name that the platform refuses, and sends it again beside what another admin has set', async () => {
   const { screen, user, platform, sent } = await openAt('/channels/20/edit/settings')
   platform.rules.push({ method: 'PUT', path: '/channels/20', status: 422, times: 1 })
   await user.click(await screen.findByRole('button', { name: /^Umbenennen/ }))
@@ -42,8 +42,14 @@ it('keeps a new name that the platform refuses, to be sent again', async () => {
   await user.click(save)
   await expect.poll(() => sent('PUT', '/channels/20')).toHaveLength(1)
   await expect.poll(() => save.ariaDisabled).toBeNull()
+  platform.channels.find(({ id }) => id === 20)!.is_leavable = false
   await user.click(save)
-  await expect.poll(() => sent('PUT', '/channels/20')).toMatchObject([{ name: 'Kunst' }, { name: 'Kunst' }])
+  await expect
+    .poll(() => sent('PUT', '/channels/20'))
+    .toMatchObject([
+      { name: 'Kunst', is_leavable: true },
+      { name: 'Kunst', is_leavable: false },
+    ])
   await expect.poll(() => field.isConnected).toBe(false)
 })
 
