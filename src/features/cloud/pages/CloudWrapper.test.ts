@@ -34,6 +34,12 @@ async function fill({ platform }: Page, count: number) {
     platform.files.push(createFile(900 + index, { ...details, name: `Blatt ${index}.txt` }))
 }
 
+it('calls a folder as somebody has renamed it since its address was made', async () => {
+  const page = await openFolder()
+  await page.router.push(`/cloud/files/12/${fileCalled(page, 'Deutsch').uuid}?path=/Englisch`)
+  await page.screen.findByRole('heading', { name: 'Deutsch' })
+})
+
 it('leads into folders and up again, also for those who came by a link', async () => {
   const page = await openFolder()
   const { user, screen, router } = page
