@@ -3,6 +3,7 @@ import { ClassbookApi } from '@/api/ClassbookApi'
 import type { AbsenceTypeReply, EntryReply, EntryUser } from '@/api/replies/classbook'
 import { tellFailure } from '@/core/http/attempt'
 import { isRefused, isRequestError } from '@/core/http/requestError'
+import { isAsShown } from '@/core/http/saveChange'
 import { useTask } from '@/core/http/useTask'
 import { tellOnce } from '@/core/notices/tellOnce'
 import { textsOf } from '@/core/text/texts'
@@ -61,6 +62,20 @@ export function useRollCall(entry: () => EntryReply) {
     const absent = (meta.students_absent ?? 0) + gone
     entries.update(id, { meta: { ...meta, students_present: present, students_absent: absent } })
   }
+
+  const stateOf = ({ is_absent, absence }: EntryUser) => [
+    is_absent,
+    absence?.begins_at ?? null,
+    absence?.ends_at ?? null,
+    absence?.type_id ?? null,
+  ]
+  /** Before more is said about somebody: a colleague or a parent may have reported something since the list came. */
+  const isUnchanged = (row: Attendance) =>
+    isAsShown(stateOf(row), async () => {
+      const { data } = await ClassbookApi.getEntriesByIdUsersById(id, row.user_id)
+      apply(data, row)
+      return stateOf(data)
+    })
 
   let type: Promise<AbsenceTypeReply | undefined> | undefined
   /** Taps may come before the types are there. */
@@ -133,6 +148,7 @@ export function useRollCall(entry: () => EntryReply) {
     marks,
     unsaved,
     apply,
+    isUnchanged,
     markAbsent,
     confirm,
     isConfirming,

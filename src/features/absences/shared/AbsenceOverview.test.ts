@@ -71,6 +71,20 @@ it('leaves a sick note as it is that came after the list', async () => {
   expect((await ClassbookApi.getEntriesByIdUsersById(entry.id, user_id)).data.absence?.type_id).toBe(2)
 })
 
+it('shows what a colleague has noted meanwhile, before more is said about a student', async () => {
+  const { entry, switches, user, screen } = await callRoll(true)
+  const [first] = await switches()
+  const [{ user_id }] = (await ClassbookApi.getEntriesUsersByIdPaginatedSearch(entry.id, 1, '')).data as [EntryUser]
+  const note = { begins_at: new Date(entry.begins_at).toISOString(), type_id: 2 }
+  await ClassbookApi.postEntriesAbsentByIdUsersById(entry.id, user_id, note)
+  await user.click(first!)
+  await screen.findByText('1 fehlend')
+  expect(screen.queryByRole('dialog')).toBeNull()
+  const [same] = await switches()
+  await user.click(same!)
+  await screen.findByLabelText('Ankunft um …')
+})
+
 it('takes an absence back', async () => {
   const { switches, row, user, screen } = await callRoll()
   const [first] = await switches()
