@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { RouterView } from 'vue-router'
+import { ManagementApi } from '@/api/ManagementApi'
 import { open } from '@tests/open'
 import { uuid } from '../../../../../sandbox/records/uuid'
 import { formFor } from '../login-method/authForm'
@@ -62,6 +63,19 @@ it('stores a method whose secret has its 32 characters, tests it and removes it 
   await user.click(await screen.findByRole('button', { name: 'Verbindung entfernen' }))
   await expect.poll(() => screen.queryByLabelText('Host')).toBeNull()
   expect(sent('DELETE', drivers)).toHaveLength(1)
+})
+
+it('leaves a password that a colleague has changed meanwhile, without which nobody could sign in', async () => {
+  const { screen, user, sent, router } = await open(RouterView, { as: 'olga' })
+  const directory = { port: '636', based_dn: 'dc=goethe', ldap_schema: 'iserv', filter: 'uid', mapper: 'uid' }
+  const stored = { ...formFor('ldap', null), ...directory, uri: 'ldaps://goethe', password: 'alt' }
+  await ManagementApi.putAuthDriverSettings(school, stored)
+  await router.push(`/management/${school}/school-data/authentication-driver`)
+  await user.type(await screen.findByLabelText('Host'), '.example')
+  await ManagementApi.putAuthDriverSettings(school, { ...stored, password: 'neu' })
+  await user.click(screen.getByRole('button', { name: 'Anwenden' }))
+  await expect.poll(() => sent('PUT', drivers)).toHaveLength(3)
+  expect(sent('PUT', drivers).at(-1)).toMatchObject({ uri: 'ldaps://goethe.example', password: 'neu' })
 })
 
 it('asks once for what was typed quickly, and assigns the chosen source', async () => {
