@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { open } from '@tests/open'
 import { createMembership } from '../../../../sandbox/records/channel'
 import * as notices from '@/core/notices/notices'
+import { getUsers } from '@/models/chat/channelDeeds'
 import { getDetails } from '@/models/chat/channels'
 
 const notice = vi.spyOn(notices, 'notice')
@@ -78,6 +79,20 @@ it('names the admin, and nobody else, to those who may not see the members', asy
   screen.getByText('Anna Weber')
   expect(screen.queryByText('Cem Yilmaz')).toBeNull()
   expect(platform.received.filter(({ path }) => path === '/channels/12/users')).toEqual([])
+})
+
+it('takes somebody off the list whom another admin has taken out of the group', async () => {
+  const { screen, user, platform } = await openAt('/channels/20/edit')
+  const menus = () => screen.findAllByRole('button', { name: /Aktionen für Mitglieder/ })
+  const [first] = await menus()
+  const name = first!.textContent.trim()
+  const group = platform.channels.find(({ id }) => id === 20)!
+  const [gone] = (await getUsers(20)).filter(({ meta }) => name.endsWith(meta.displayname!))
+  group.members = group.members.filter(({ user_id }) => user_id !== gone!.id)
+  await user.click(first!)
+  await user.click(await screen.findByRole('menuitem', { name: 'Zum Admin machen' }))
+  await screen.findByRole('heading', { name: '12 Mitglieder' })
+  await expect.poll(() => first!.isConnected).toBe(false)
 })
 
 it('adds only people who are not in the group yet', async () => {
