@@ -15,7 +15,13 @@ export interface Totp {
   totp: string
 }
 
-const once: CallOptions = { baseURL: settings.twoFactorUrl, withCredentials: false, isAnonymous: true }
+const once: CallOptions = {
+  baseURL: settings.twoFactorUrl,
+  withCredentials: false,
+  isAnonymous: true,
+  // the screens say themselves that this service, which is not the platform, cannot be reached
+  showMessages: false,
+}
 const patient: CallOptions = { ...once, retry: 5 }
 
 /** Keeps the setup keys of an outside portal and computes their codes. */

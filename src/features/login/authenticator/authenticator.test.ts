@@ -115,7 +115,7 @@ it('asks again for the codes when told to, and says so when one cannot be remove
   const { screen, user, platform, router } = await open(page, { at: '/goethe/login' })
   keysOf(platform).set('known', Buffer.from('key'))
   store([{ uuid: 'known', name: 'Portal' }])
-  platform.rules.push({ path: '*', status: 500, times: 1 })
+  platform.rules.push({ method: 'POST', path: '*', status: 0, times: 1 })
   await router.push('/goethe/authenticator/start')
   await user.click(await screen.findByRole('button', { name: 'Erneut versuchen' }))
   await screen.findByRole('button', { name: /Portal/ })
