@@ -137,6 +137,20 @@ it('leaves what did not arrive in the storage while nobody sees the page, which 
   expect(readDrafts(7)).toEqual({ 1012: 'Wichtig\nUnd' })
   show(true)
   expect([readDrafts(7), pending().length]).toEqual([{ 1012: 'Und' }, 1])
+
+  // the next one fails, and the first one arrives, when he has put the phone away
+  let fail = () => {}
+  platform.rules.unshift({ method: 'POST', path: messages, status: 0, until: new Promise<void>((cut) => (fail = cut)) })
+  const sent = chat.sendMessage({ content: 'Bis gleich', ...target })
+  show(false)
+  expect(readDrafts(7)).toEqual({ 1012: 'Wichtig' })
+  fail()
+  await sent
+  await expect.poll(() => readDrafts(7)).toEqual({ 1012: 'Wichtig\nBis gleich' })
+  platform.rules.length = 0
+  await chat.resendPendingMessage({ uuid: pending()[0]!.uuid, ...target })
+  await expect.poll(() => readDrafts(7)).toEqual({ 1012: 'Bis gleich' })
+  show(true)
 })
 
 it('uploads one file after the other, lets texts pass, and can send a cancelled file again', async () => {

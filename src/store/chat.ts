@@ -19,7 +19,7 @@ import type { CloudFile } from '@/models/cloud/files'
 import { me_id } from '@/models/people/me'
 import { createArrivals } from './arrivals'
 import { hearDrafts, keepDraft, readDrafts } from './drafts'
-import { connectUnsent, isTyped, keepWhileHidden } from './unsent'
+import { connectUnsent, isTyped, keepWhileHidden, PATIENCE } from './unsent'
 
 /** A file that somebody has chosen. */
 interface ChosenFile {
@@ -104,7 +104,13 @@ export const useChatStore = defineStore('chat', () => {
   }
   // a text that was sent from one window must not wait in the other to be sent again
   hearDrafts(() => me_id.value, hold)
-  useListener(document, 'visibilitychange', () => me_id.value && keepWhileHidden(me_id.value))
+  const keepStuck = () => void (me_id.value && keepWhileHidden(me_id.value))
+  useListener(document, 'visibilitychange', () => {
+    keepStuck()
+    // who sends a text and puts the phone away at once sees neither that it fails nor that it is stuck
+    if (document.hidden) setTimeout(keepStuck, PATIENCE)
+  })
+  watch(pendingMessages, () => document.hidden && keepStuck())
   // a file or a recording can't wait in the storage
   const isHeld = ({ type }: PendingMessage) => type === 'UPLOADING' || type === 'VOICE'
   useListener(window, 'beforeunload', (event) => allPending().some(isHeld) && event.preventDefault())

@@ -27,7 +27,7 @@ export async function uploading<Answer>(upload: Promise<Answer>): Promise<Answer
 export const holdsUnsent = () => uploads > 0 || pending().length > 0
 
 /** in milliseconds: how long a message may be on its way */
-const PATIENCE = 3000
+export const PATIENCE = 3000
 
 /** Gives what is on its way a moment to arrive, before the page has to go. */
 export async function allSent(): Promise<void> {
@@ -53,23 +53,45 @@ function keep(userId: number | null, messages: readonly PendingMessage[]): void 
   }
 }
 
-/** Puts texts that did not arrive back where they were typed, before what was typed there since; each of them once. */
-export const keepUnsent = (userId: number | null) => keep(userId, pending())
-
 /** what was typed before a page was hidden */
 let typed: Record<number, string> | undefined
+/** what was put there since, by chat */
+const noted = new Map<number, string>()
+
+function note(userId: number, chatId: number, text: string): void {
+  const before = noted.get(chatId) ?? typed?.[chatId] ?? ''
+  noted.set(chatId, text)
+  // another window may have gone on writing there
+  if ((readDrafts(userId)[chatId] ?? '') === before) keepDraft(userId, chatId, text)
+}
+
+function endNotes(userId: number | null): void {
+  if (userId) for (const chatId of noted.keys()) note(userId, chatId, typed?.[chatId] ?? '')
+  noted.clear()
+  typed = undefined
+}
+
+/** Puts texts that did not arrive back where they were typed, before what was typed there since; each of them once. */
+export function keepUnsent(userId: number | null): void {
+  endNotes(userId)
+  keep(userId, pending())
+}
 
 /**
  * A page that nobody sees may end without a word: a reload, a phone that needs the memory. What is stuck waits where it was
- * typed meanwhile. Who comes back to the page finds all as it was.
+ * typed meanwhile, until it arrives. Who comes back to the page finds all as it was.
  */
 export function keepWhileHidden(userId: number): void {
-  if (document.hidden) {
-    const isStuck = ({ sendFailed, created_at }: PendingMessage) => sendFailed || dayjs().diff(created_at) > PATIENCE
-    typed ??= readDrafts(userId)
-    return keep(userId, pending().filter(isStuck))
+  if (!document.hidden) return endNotes(userId)
+  typed ??= readDrafts(userId)
+  const stuck = pending().filter(
+    (message) =>
+      isTyped(message) &&
+      !kept.has(message.uuid) &&
+      (message.sendFailed || dayjs().diff(message.created_at) >= PATIENCE),
+  )
+  for (const chatId of new Set([...noted.keys(), ...stuck.map(({ chat_id }) => chat_id)])) {
+    const texts = stuck.filter(({ chat_id }) => chat_id === chatId).map(({ content }) => content)
+    note(userId, chatId, [...texts, typed[chatId]].filter(Boolean).join('\n'))
   }
-  const texts = pending().filter(({ uuid }) => kept.delete(uuid))
-  for (const { chat_id } of texts) keepDraft(userId, chat_id, typed?.[chat_id] ?? '')
-  typed = undefined
 }
