@@ -67,6 +67,7 @@ function createDraft(stored?: News) {
   const entered = () => ({ ...fields, files: files.value.map(({ id }) => id), survey: attached.value?.uuid })
   const before = entered()
   keepWords(fields, stored)
+  if (!stored) outlivePage('news', 'survey', attached)
   const isSent = ref(false)
   const hasChanges = () => !isSent.value && !sameInAnyOrder(entered(), before)
 
