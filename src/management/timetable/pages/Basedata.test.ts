@@ -169,6 +169,17 @@ it('begins new holidays within the school year that is planned', async () => {
   await screen.findByRole('row', { name: 'PÄD PÄD 01.08.99 01.08.99' })
 })
 
+it('lets a class be described whose short name begins with a 0 since an upload', async () => {
+  const { screen, user, press, write, pushed } = await openTab('grade')
+  const { id } = grades.all()[0]!
+  grades.update(id, { shortcut: '05a' })
+  await user.click(await screen.findByText('05a'))
+  await press('Mehr Angaben')
+  await write('Beschreibung', 'im Altbau')
+  await press('Speichern')
+  await expect.poll(() => pushed('grades')).toMatchObject([{ id, description: 'im Altbau' }])
+})
+
 it('lets a subject be changed that shares its short name with another since an upload', async () => {
   const { screen, user, press, write, pushed } = await openTab('subject')
   const [first, second] = subjects.all()
