@@ -124,7 +124,7 @@ it('keeps half-written news through double presses, the back button and a survey
   expect(await anna.getByRole('textbox', { name: 'Frage 1' }).inputValue()).toBe('Wohin?')
   await anna.goBack()
   await anna.getByRole('button', { name: 'Verwerfen' }).click()
-  await anna.getByRole('dialog').waitFor({ state: 'detached' })
+  await anna.getByRole('dialog', { name: 'Umfrage' }).waitFor({ state: 'detached' })
 
   const place = (await anna.getByRole('button', { name: 'Weiter', exact: true }).boundingBox())!
   for (const gap of [40, 150, 300]) {
