@@ -103,7 +103,9 @@ it('says of each wrong password that it is wrong, and of a wrong code too', asyn
     await expect.poll(() => told.mock.calls.length).toBe(count)
   }
   await user.click(await screen.findByRole('button', { name: 'Okay, zurück' }))
-  // the window has explained once what may be wrong, and stays closed now
+  // it keeps the focus until it is gone
+  await expect.poll(() => screen.queryByRole('dialog')).toBe(null)
+  // it has explained once what may be wrong, and stays closed now
   await enter('anna', 'falschfalsch')
   await expect.poll(() => told.mock.calls.length).toBe(3)
   await enter('anna', 'kivokivokivo')
