@@ -20,6 +20,8 @@ export function drawRows(count: number): number {
 }
 
 const plain = await visit('about:blank')
+// its first tries take twice as long, which would make everything beside them look quick
+for (let time = 0; time < 20; time++) await plain.evaluate(drawRows, 500)
 /** The milliseconds that this machine takes for it now: others may be busy on it. */
 async function fixedWork(): Promise<number> {
   const times: number[] = []

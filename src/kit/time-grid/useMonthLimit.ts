@@ -10,7 +10,10 @@ export function useMonthLimit(grid: Readonly<Ref<HTMLElement | null>>, isMonth: 
   let timer: ReturnType<typeof setTimeout>
 
   function measure(): void {
-    const height = (grid.value?.querySelector('.time-grid-month')?.scrollHeight ?? 0) / 6 / textScale()
+    const month = grid.value?.querySelector('.time-grid-month')
+    // to measure takes time, which weeks and days have better use for
+    if (!month) return
+    const height = month.scrollHeight / 6 / textScale()
     if (height) limit.value = Math.floor((height - captionHeight) / lineHeight) - 1
   }
   // while a window is drawn larger, it tells every step

@@ -20,7 +20,8 @@ export function useSharedScroll(grid: Readonly<Ref<HTMLElement | null>>, { pages
     // a short page stands higher than it was told
     top = hours()[0]?.scrollTop ?? top
   }
-  onMounted(restart)
+  // to move a page takes time, and a new one stands at its beginning by itself
+  onMounted(() => start && restart())
   watch(() => pages().join(), restart, { flush: 'post' })
 
   return ({ target }: Event) => {
