@@ -1,7 +1,8 @@
 import { afterEach, expect, it } from 'vitest'
 import { effectScope, nextTick, ref } from 'vue'
 import { me_id } from '@/models/people/me'
-import { forgetFormDrafts, hasFormDrafts, keepFormDraft, outlivePage, readFormDraft } from './formDrafts'
+import { forgetFormDrafts, hasFormDrafts, keepFormDraft, readFormDraft } from './formDrafts'
+import { outlivePage } from './outlivePage'
 
 /** A form with one text, as a page opens it. Only a form that closes says so: a page may end without a word. */
 function openForm(stored = '') {

@@ -1,13 +1,10 @@
-import { onScopeDispose, watch, type Ref } from 'vue'
-import { clone } from '@/core/utils/data'
-import { same } from '@/core/utils/same'
 import { me_id } from '@/models/people/me'
 
 /**
  * What somebody has written into a form, or into the class book, by lesson, and not saved. It outlives the page: a phone
  * ends pages at any time. Each text has an entry of its own in the browser's storage, as those of the chats do.
  */
-type Place = number | 'absences' | 'calendar' | 'help' | 'news' | 'rating' | 'surveys' | 'timetable'
+export type Place = number | 'absences' | 'calendar' | 'help' | 'news' | 'rating' | 'surveys' | 'timetable'
 interface Kept {
   at: number
   draft: unknown
@@ -25,9 +22,8 @@ window.addEventListener('storage', ({ key }) => key && drafts.delete(key))
 const patience = 14 * 24 * 60 * 60 * 1000
 
 /** The part is "topic" for instance, or "notice-12" for a change of that notice. */
-export function readFormDraft<Draft>(place: Place, part: string): Draft | undefined {
-  return readKept(keyOf(place, part))?.draft as Draft | undefined
-}
+export const keptForm = (place: Place, part: string) => readKept(keyOf(place, part))
+export const readFormDraft = <Draft>(place: Place, part: string) => keptForm(place, part)?.draft as Draft | undefined
 
 function readKept(key: string): Kept | undefined {
   const kept = drafts.get(key) ?? readStored(key)
@@ -60,25 +56,6 @@ export function keepFormDraft(place: Place, part: string, draft?: unknown, store
   } catch {
     // without room in the storage, the text lives as long as the page
   }
-}
-
-/**
- * Lets what is written in a form outlive the page, but not the form: when that goes, its words were sent or given up. Those
- * that were to replace `stored` ones come back only while these are the same, or the change of somebody else would be lost.
- */
-export function outlivePage<Words>(place: Place, part: string, words: Ref<Words>, stored?: Words): void {
-  const begun = clone(words.value)
-  // a page that starts may know its user later than it shows the form
-  watch(
-    me_id,
-    () => {
-      const kept = readKept(keyOf(place, part))
-      if (kept && same(kept.stored, stored) && same(words.value, begun)) words.value = kept.draft as Words
-    },
-    { immediate: true },
-  )
-  watch(words, (now) => keepFormDraft(place, part, same(now, begun) ? undefined : now, stored), { deep: true })
-  onScopeDispose(() => keepFormDraft(place, part))
 }
 
 /** For a user who signs out: others may use this device. */

@@ -5,7 +5,7 @@ import { useSendOnce } from '@/core/http/sendOnce'
 import { useTask } from '@/core/http/useTask'
 import { useUnsaved } from '@/core/routing/useUnsaved'
 import { useCalendarStore } from '@/store/calendar'
-import { outlivePage } from '@/store/formDrafts'
+import { outlivePage } from '@/store/outlivePage'
 import { useCalendarEvent } from '../event/useCalendarEvent'
 import {
   changeEvent,

@@ -1,6 +1,6 @@
 import { inject, provide, ref, shallowRef, type InjectionKey } from 'vue'
 import type { Category } from '@/api/SupportApi'
-import { outlivePage } from '@/store/formDrafts'
+import { outlivePage } from '@/store/outlivePage'
 
 function createVisit() {
   const message = ref('')

@@ -10,7 +10,7 @@ import { sameInAnyOrder } from '@/core/utils/data'
 import type { Recipient } from '@/kit/choosers/audience'
 import { create, findSent, news, updateById, type News } from '@/models/news/news'
 import { tableOf } from '@/models/records/records'
-import { outlivePage } from '@/store/formDrafts'
+import { outlivePage } from '@/store/outlivePage'
 import { surveyKey } from '../shared/surveys/surveyKey'
 import { useNewsFiles } from './useNewsFiles'
 
