@@ -79,29 +79,30 @@ it('gives the same rows as long as nothing has changed', async () => {
   expect(lessons.around('2027-03-10')[0]).toBe(before)
 })
 
-it('shows the latest stored copy that holds the week, until the network answers', async () => {
+it('shows what the device has of a week and those beside it, until the network answers', async () => {
   const { platform, lessons, shown } = await start()
-  const keep = (begins: string, ends: string, ...kept: LessonOfDay[]) =>
-    storeReply(`timetables/grades/1/timetable?begins_at=${begins}&ends_at=${ends}`, body(...kept))
-  await keep('2027-02-15', '2027-04-04', lesson(1, '2027-03-09'))
-  await keep('2027-02-22', '2027-04-11', lesson(2, '2027-03-09'), lesson(3, '2027-03-16'))
-  await keep('2027-03-29', '2027-05-16', lesson(4, '2027-04-01'))
-  await keep('2024-03-04', '2024-04-21', lesson(5, '2024-03-05'))
-  await storeReply(
-    'timetables/grades/11/timetable?begins_at=2027-02-22&ends_at=2027-04-11',
-    body(lesson(6, '2027-03-09')),
-  )
+  const old = 'timetables/grades/7/timetable?begins_at=2024-03-04&ends_at=2024-03-10'
+  await storeReply(old, body(lesson(5, '2024-03-05')))
+  platform.rules.push({
+    path: addressOf(1),
+    status: 200,
+    body: body(lesson(1, '2027-03-04'), lesson(2, '2027-03-09'), lesson(3, '2027-03-16')),
+  })
+  lessons.choose(grade(1))
+  await lessons.load(weeks)
+  // what nobody can look for any more makes room
+  await vi.waitFor(async () => expect(await storedPaths(old)).toEqual([]))
 
+  lessons.choose(grade(11))
+  await lessons.fillFromStorage('2027-03-10')
+  expect(shown()).toEqual([])
   lessons.choose(grade(1))
   await lessons.fillFromStorage('2027-03-10')
-  expect([shown(), lessons.isLoaded('2027-03-10')]).toEqual([[2, 3], false])
+  expect([shown(), lessons.isLoaded('2027-03-10')]).toEqual([[1, 2, 3], false])
+  expect(useTimetableStore().substitutionChangeTime?.isSame('2027-03-09 07:00:00')).toBe(true)
+
+  platform.rules.length = 0
   platform.rules.push({ path: addressOf(1), status: 200, body: body(lesson(2, '2027-03-09', 'CANCLED')) })
   await lessons.load(weeks)
   expect(shown()).toEqual(['CANCLED'])
-
-  // what nobody can look for any more makes room
-  lessons.choose(grade(2))
-  lessons.choose(grade(1))
-  await lessons.fillFromStorage('2027-05-12')
-  await vi.waitFor(async () => expect(await storedPaths('timetables/grades/1/timetable?begins_at=2024')).toEqual([]))
 })

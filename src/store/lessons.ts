@@ -4,7 +4,7 @@ import type { LessonOfDay, LessonsReply } from '@/api/replies/timetable'
 import { TimetableApi, type EntityType } from '@/api/TimetableApi'
 import { fetchReply } from '@/core/http/cacheHttp'
 import type { Reply } from '@/core/http/http'
-import { deleteReply, storedPaths, storedReply } from '@/core/http/storage'
+import { deleteReply, storedPaths, storedReply, storeReply } from '@/core/http/storage'
 import { d, dayjs } from '@/core/utils/dates'
 import { same } from '@/core/utils/same'
 import type { SelectedEntity } from '@/models/timetable/displayEntities'
@@ -25,6 +25,15 @@ interface Week {
   source?: string | undefined
 }
 
+/** The lessons of each week, by its Monday. */
+type LessonsOfWeeks = ReadonlyMap<string, LessonOfDay[]>
+
+/** A week as the device keeps it. */
+interface StoredWeek {
+  data: LessonsReply
+  source: string | undefined
+}
+
 export type TimetableOwner = SelectedEntity & { entity: EntityType }
 
 /** Weeks that are farther away than this from the latest ones are forgotten: the grid tells weeks by their numbers. */
@@ -40,7 +49,7 @@ function mondaysOf({ begins_at, ends_at }: Weeks): string[] {
 }
 
 /** Where the device's days begin at another time than those of the school, a lesson may stand one day beside its weeks. */
-function byWeek(lessons: readonly LessonOfDay[], mondays: string[]): Map<string, LessonOfDay[]> {
+function byWeek(lessons: readonly LessonOfDay[], mondays: string[]): LessonsOfWeeks {
   const weeks = new Map(mondays.map((monday) => [monday, [] as LessonOfDay[]]))
   const mondayOfDay = new Map<string, string>()
   for (const lesson of lessons) {
@@ -54,6 +63,19 @@ function byWeek(lessons: readonly LessonOfDay[], mondays: string[]): Map<string,
   return weeks
 }
 
+/** Each week is stored at the address that would bring it alone: an old phone takes long to read all of a reply. */
+const addressOf = ({ entity, id }: TimetableOwner, monday: string) =>
+  TimetableApi.timetableSingleEntityTTRangeUrl(entity, id, monday, d.yearlong_month_date(dayjs(monday).add(6, 'day')))
+
+/** Makes room: nobody looks for what has been over for weeks. */
+async function deleteOld(): Promise<void> {
+  const oldest = mondayOf(new Date(), -4)
+  for (const path of await storedPaths('timetables/')) {
+    const end = new URLSearchParams(path.split('?')[1]).get('ends_at')
+    if (end && end < oldest) await deleteReply(path)
+  }
+}
+
 /** The grid asks for the same weeks again and again. */
 const placed = new WeakMap<readonly LessonOfDay[], readonly GridLesson[]>()
 
@@ -61,8 +83,6 @@ const placed = new WeakMap<readonly LessonOfDay[], readonly GridLesson[]>()
 export const useLessonsStore = defineStore('lessons', () => {
   const owner = shallowRef<TimetableOwner>()
   const weeks = shallowRef<ReadonlyMap<string, Week>>(new Map())
-  /** the ETag of the reply that is stored from each address */
-  const etags = new Map<string, string>()
   let requests = 0
 
   /** Turns to another timetable. Nothing stays of the former one, nor will its late replies count. */
@@ -70,16 +90,12 @@ export const useLessonsStore = defineStore('lessons', () => {
     if (same(owner.value, next)) return
     owner.value = next
     weeks.value = new Map()
-    etags.clear()
     tellChange(null)
   }
 
   /** A reply is the truth for its weeks, unless a later request was faster. A stored copy only fills what is missing. */
-  function hold(path: string, { data, headers }: Reply<LessonsReply>, mondays: string[], request: number): void {
-    const etag = headers?.['etag']
-    const source = etag && `${path} ${etag}`
-    if (etag) etags.set(path, etag)
-    const news = [...byWeek(data.lessons, mondays)].flatMap(([monday, lessons]): [string, Week][] => {
+  function hold(brought: LessonsOfWeeks, source: string | undefined, request: number): void {
+    const news = [...brought].flatMap(([monday, lessons]): [string, Week][] => {
       const held = weeks.value.get(monday)
       if (held && (request === 0 || held.request > request)) return []
       const isKnown = held && ((source && held.source === source) || same(held.lessons, lessons))
@@ -90,7 +106,8 @@ export const useLessonsStore = defineStore('lessons', () => {
       return []
     })
     if (!news.length) return
-    const isNear = ([monday]: [string, Week]) => Math.abs(dayjs(monday).diff(mondays[0], 'week')) < reach
+    const [first] = brought.keys()
+    const isNear = ([monday]: [string, Week]) => Math.abs(dayjs(monday).diff(first, 'week')) < reach
     weeks.value = new Map([...[...weeks.value].filter(isNear), ...news])
   }
 
@@ -100,30 +117,19 @@ export const useLessonsStore = defineStore('lessons', () => {
     if (!same(timetable.substitutionChangeTime, change)) timetable.substitutionChangeTime = change
   }
 
-  /**
-   * Shows what the device has of a week, until the network answers. The address of the lessons changes every Monday, so
-   * any copy will do that holds the week, and the latest is the best.
-   */
+  /** Shows what the device has of a week, until the network answers, and then of those beside it. */
   async function fillFromStorage(date: string): Promise<void> {
     const own = owner.value
-    const monday = mondayOf(date)
-    if (!own || weeks.value.has(monday)) return
-    const beginning = `${TimetableApi.timetableSingleEntityTTUrl(own.entity, own.id).slice(1)}?`
-    const today = d.yearlong_month_date()
-    for (const path of await storedPaths(beginning)) {
-      const query = new URLSearchParams(path.slice(beginning.length))
-      const copy = { begins_at: query.get('begins_at') ?? '', ends_at: query.get('ends_at') ?? '' }
-      // nobody looks for it any more
-      if (copy.ends_at < today && copy.ends_at < monday) void deleteReply(path)
-      if (copy.begins_at > monday || copy.ends_at < monday) continue
-      const reply = await storedReply<Reply<LessonsReply>>(path)
+    if (!own) return
+    for (const monday of [0, 1, -1].map((step) => mondayOf(date, step))) {
+      if (weeks.value.has(monday)) continue
+      const copy = await storedReply<StoredWeek>(addressOf(own, monday))
       if (own !== owner.value) return
-      if (!reply) continue
-      hold(path, reply, mondaysOf(copy), 0)
-      const { substitutionChangeTime } = useTimetableStore()
-      const { last_updated_at } = reply.data
-      if (last_updated_at && !substitutionChangeTime?.isAfter(last_updated_at)) tellChange(last_updated_at)
-      return
+      if (!copy) continue
+      const { lessons, last_updated_at } = copy.data
+      hold(new Map([[monday, lessons]]), copy.source, 0)
+      if (last_updated_at && !useTimetableStore().substitutionChangeTime?.isAfter(last_updated_at))
+        tellChange(last_updated_at)
     }
   }
 
@@ -132,11 +138,22 @@ export const useLessonsStore = defineStore('lessons', () => {
     const own = owner.value
     if (!own) return
     const request = ++requests
+    if (request === 1) void deleteOld()
     const path = TimetableApi.timetableSingleEntityTTRangeUrl(own.entity, own.id, span.begins_at, span.ends_at)
-    const reply = await fetchReply<LessonsReply>(path, {}, etags.get(path))
+    const sourceOf = ({ headers }: Reply<LessonsReply>) => headers['etag'] && `${path} ${headers['etag']}`
+    const weeksOf = ({ data }: Reply<LessonsReply>) => byWeek(data.lessons, mondaysOf(span))
+
+    const reply = await fetchReply<LessonsReply>(path, {}, (news) => {
+      const source = sourceOf(news)
+      for (const [monday, lessons] of weeksOf(news)) {
+        if (source && weeks.value.get(monday)?.source === source) continue
+        const copy: StoredWeek = { data: { ...news.data, lessons }, source }
+        void storeReply(addressOf(own, monday), copy)
+      }
+    })
     if (own !== owner.value) return
     tellChange(reply.data.last_updated_at)
-    hold(path, reply, mondaysOf(span), request)
+    hold(weeksOf(reply), sourceOf(reply), request)
   }
 
   /** Whether the server has told of a week and its neighbours. */

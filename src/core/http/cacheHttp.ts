@@ -19,12 +19,16 @@ export class EmptyReply extends Error {
 let changes = 0
 export const disownReplies = () => void changes++
 
-/** The present reply of the server, kept for the next visit. One with the `known` ETag is there already. */
-export async function fetchReply<Data>(path: string, options?: CallOptions, known?: string): Promise<Reply<Data>> {
+/** The present reply of the server, kept for the next visit. */
+export async function fetchReply<Data>(
+  path: string,
+  options?: CallOptions,
+  keep: (reply: Reply<Data>) => unknown = (reply) => storeReply(path, reply),
+): Promise<Reply<Data>> {
   const before = changes
   const reply = await send<Data>({ ...options, url: path })
   if (!reply?.data) throw new EmptyReply(`No data at ${path}`)
-  if (before === changes && (!known || reply.headers['etag'] !== known)) void storeReply(path, reply)
+  if (before === changes) void keep(reply)
   return reply
 }
 
