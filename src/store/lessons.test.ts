@@ -94,10 +94,10 @@ it('shows what the device has of a week and those beside it, until the network a
   await vi.waitFor(async () => expect(await storedPaths(old)).toEqual([]))
 
   lessons.choose(grade(11))
-  await lessons.fillFromStorage('2027-03-10')
+  await lessons.fillAround('2027-03-10')
   expect(shown()).toEqual([])
   lessons.choose(grade(1))
-  await lessons.fillFromStorage('2027-03-10')
+  await lessons.fillAround('2027-03-10')
   expect([shown(), lessons.isLoaded('2027-03-10')]).toEqual([[1, 2, 3], false])
   expect(useTimetableStore().substitutionChangeTime?.isSame('2027-03-09 07:00:00')).toBe(true)
 

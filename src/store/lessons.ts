@@ -117,20 +117,22 @@ export const useLessonsStore = defineStore('lessons', () => {
     if (!same(timetable.substitutionChangeTime, change)) timetable.substitutionChangeTime = change
   }
 
-  /** Shows what the device has of a week, until the network answers, and then of those beside it. */
-  async function fillFromStorage(date: string): Promise<void> {
+  /** Shows what the device has of a week, until the network answers. */
+  async function fillWeek(date: string): Promise<void> {
     const own = owner.value
-    if (!own) return
-    for (const monday of [0, 1, -1].map((step) => mondayOf(date, step))) {
-      if (weeks.value.has(monday)) continue
-      const copy = await storedReply<StoredWeek>(addressOf(own, monday))
-      if (own !== owner.value) return
-      if (!copy) continue
-      const { lessons, last_updated_at } = copy.data
-      hold(new Map([[monday, lessons]]), copy.source, 0)
-      if (last_updated_at && !useTimetableStore().substitutionChangeTime?.isAfter(last_updated_at))
-        tellChange(last_updated_at)
-    }
+    const monday = mondayOf(date)
+    if (!own || weeks.value.has(monday)) return
+    const copy = await storedReply<StoredWeek>(addressOf(own, monday))
+    if (own !== owner.value || !copy) return
+    const { lessons, last_updated_at } = copy.data
+    hold(new Map([[monday, lessons]]), copy.source, 0)
+    if (last_updated_at && !useTimetableStore().substitutionChangeTime?.isAfter(last_updated_at))
+      tellChange(last_updated_at)
+  }
+
+  /** The same for those beside it, too. */
+  async function fillAround(date: string): Promise<void> {
+    for (const step of [0, 1, -1]) await fillWeek(mondayOf(date, step))
   }
 
   /** Asks the server for some weeks. What is held of others stays. */
@@ -174,5 +176,5 @@ export const useLessonsStore = defineStore('lessons', () => {
   const around = (date: string): GridLesson[] =>
     [-1, 0, 1].flatMap((step) => place(weeks.value.get(mondayOf(date, step))?.lessons ?? []))
 
-  return { owner, choose, fillFromStorage, load, isLoaded, isHeld, all, around }
+  return { owner, choose, fillWeek, fillAround, load, isLoaded, isHeld, all, around }
 })

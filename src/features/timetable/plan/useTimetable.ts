@@ -1,17 +1,30 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
-import { useRoute } from 'vue-router'
+import { useRoute, type RouteLocationNormalized, type RouteParamsGeneric } from 'vue-router'
 import type { EntityType } from '@/api/TimetableApi'
 import { askTwice } from '@/core/http/askTwice'
 import { EmptyReply } from '@/core/http/cacheHttp'
 import { faultOf, isRequestError, type Fault } from '@/core/http/requestError'
 import { useWayBack } from '@/core/routing/useWayBack'
 import { same } from '@/core/utils/same'
+import { sleep } from '@/core/utils/sleep'
 import { useRefresh } from '@/core/utils/useRefresh'
 import { monday } from '@/kit/time-grid/pages'
 import { spanAround } from '@/kit/time-grid/span'
 import { useGridView } from '@/kit/time-grid/useGridView'
 import { periodLabels, timeFrameOf, type LessonFrame } from '@/models/timetable/timeFrame'
 import { useLessonsStore, type TimetableOwner } from '@/store/lessons'
+
+function ownerOf({ entity, id }: RouteParamsGeneric): TimetableOwner {
+  const text = String(id)
+  return { entity: entity as EntityType, id: text && Number.isFinite(Number(text)) ? Number(text) : text }
+}
+
+/** Lets the screen open with the lessons that the device has: it is drawn only once then. Slow ones come later. */
+export async function showStored({ params, query }: RouteLocationNormalized): Promise<void> {
+  const lessons = useLessonsStore()
+  lessons.choose(ownerOf(params))
+  await Promise.race([lessons.fillWeek(String(query['startDate'])), sleep(50)])
+}
 
 /** The timetable that the address names: its lessons around the shown week, kept up to date. */
 export function useTimetable() {
@@ -21,11 +34,9 @@ export function useTimetable() {
   const leave = useWayBack()
 
   const owner = computed((before?: TimetableOwner) => {
-    const { entity, id } = route.params
     // the next screen is on its way in
-    if (!entity && before) return before
-    const text = String(id)
-    const next = { entity: entity as EntityType, id: text && Number.isFinite(Number(text)) ? Number(text) : text }
+    if (!route.params['entity'] && before) return before
+    const next = ownerOf(route.params)
     return same(before, next) ? before! : next
   })
   /** those of the shown week and its neighbours */
@@ -86,7 +97,7 @@ export function useTimetable() {
     ([next], before) => {
       if (next !== before[0]) failed.value = tellsFailure.value = false
       lessons.choose(next)
-      void lessons.fillFromStorage(view.value.startDate)
+      void lessons.fillAround(view.value.startDate)
       // what is left of an earlier visit may be old
       if (next !== before[0] || !lessons.isLoaded(view.value.startDate)) void load()
     },
