@@ -37,9 +37,11 @@ export function useSwipes(frame: Readonly<Ref<HTMLElement | null>>, { page, turn
     timer = setTimeout(() => (isResting.value = true), 700)
   }
 
+  let arrival = 0
   function arrive(step: 1 | -1) {
     isTurning = true
-    turned(step)
+    // where nothing moves, the browser has yet to draw the page: one thing in each frame
+    arrival = requestAnimationFrame(() => turned(step))
   }
 
   function goOn() {
@@ -105,6 +107,7 @@ export function useSwipes(frame: Readonly<Ref<HTMLElement | null>>, { page, turn
   onMounted(() => (stop = afterPaint(tryToLoad)))
   onBeforeUnmount(() => {
     stop()
+    cancelAnimationFrame(arrival)
     clearTimeout(timer)
     swiper?.destroy(true, false)
   })
