@@ -62,7 +62,9 @@ export function useClassbookFilters(kind: ListKind, isNarrowed = () => false) {
     isOpen,
     draft,
     /** The last reply says which chips the list may have. */
-    offer: (given?: Readonly<Record<string, unknown>>) => void (given && (offers.value = given)),
+    offer(given?: Readonly<Record<string, unknown>>) {
+      if (given && !same(given, offers.value)) offers.value = given
+    },
     choose(chip: string) {
       if (chip !== custom) return void write({ filters: chip })
       draft.value = { ...defaultDate.value, ...filters.value }
