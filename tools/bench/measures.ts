@@ -49,6 +49,10 @@ export async function slow(page: Page) {
   await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
 }
 
+/** Until all that has changed by now is drawn. */
+export const drawn = (page: Page) =>
+  page.evaluate(() => new Promise((passed) => requestAnimationFrame(() => setTimeout(passed))))
+
 /** The work that the page's thread has for something: scripts, styles and layout, in milliseconds. */
 export async function workFor(page: Page, action: () => Promise<unknown>): Promise<number> {
   const session = await page.context().newCDPSession(page)
@@ -61,8 +65,7 @@ export async function workFor(page: Page, action: () => Promise<unknown>): Promi
   }
   const before = await worked()
   await action()
-  // until it is drawn
-  await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))))
+  await drawn(page)
   const time = (await worked()) - before
   await session.detach()
   return time

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { holdTime } from '../hold.ts'
-import { visit, workFor } from '../measures.ts'
+import { drawn, visit, workFor } from '../measures.ts'
 
 const rows = '.entry'
 const shown = 500
@@ -39,6 +39,8 @@ await holdTime('10 lessons join the 500 of a class book', 5, async () => {
   await page.evaluate(() => scrollTo(0, 0))
   await seeEnd(page)
   await request
+  // that more is asked for shows first, which is no part of their joining
+  await drawn(page)
   count += 10
   return workFor(page, async () => {
     answer()
