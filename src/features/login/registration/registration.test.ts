@@ -230,6 +230,24 @@ it('finds the account that was created though its answer got lost, and says so w
   expect(sent('POST', '/registration/activationkey/register')).toHaveLength(1)
 })
 
+it('finds the account when the browser has sent the registration twice, and no other one with the same password', async () => {
+  const login = { username: 'leni.s', password: 'geheim-geheim' }
+  const { screen, user, router, platform, sent } = await reach('confirmation', 'leni23456789', login)
+  const leni = platform.person(20)!
+  const other = Object.assign(platform.person(8)!, login)
+  const told = vi.spyOn(notices, 'notice').mockClear()
+  const register = await screen.findByRole('button', { name: 'Registrieren' })
+  await user.click(register)
+  await vi.waitFor(() => expect(told).toHaveBeenCalledOnce())
+  expect(sent('POST', '/auth/login')).toEqual([])
+
+  other.username = 'ben'
+  Object.assign(leni, { ...login, state: 'ACTIVE' })
+  await user.click(register)
+  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
+  expect(useUsersStore().me?.firstname).toBe('Leni')
+})
+
 it('leads a new user whose record does not come to the sign-in, though somebody else is signed in', async () => {
   const login = { username: 'leni.s', password: 'geheim-geheim' }
   const { screen, user, router, platform } = await reach('confirmation', 'leni23456789', login)

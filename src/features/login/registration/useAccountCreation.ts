@@ -19,6 +19,16 @@ interface Account {
   teaching_co_grades: number[]
 }
 
+/**
+ * Whether the code was good until a moment ago: a browser sends by itself once more what a broken line has cut off, and the
+ * second answer refuses what the first one has done.
+ */
+const isCodeUsed = ({ code, school_id }: Registration): Promise<boolean> =>
+  RegistrationApi.getActivationKeySteps({ params: { code, school_id }, showMessages: false }).then(
+    () => false,
+    (failure) => isRefused(failure),
+  )
+
 /** Creates the account and signs its user in. */
 export function useAccountCreation(given: () => Account, created: () => void) {
   const route = useRoute()
@@ -61,7 +71,7 @@ export function useAccountCreation(given: () => Account, created: () => void) {
       showMessages(meta, {})
       return false
     } catch (failure) {
-      if (isRefused(failure)) throw failure
+      if (isRefused(failure) && !(await isCodeUsed(user))) throw failure
       unanswered.value = { user }
       if (await signIn(user, false)) return true
       throw failure
