@@ -1,5 +1,6 @@
 import { inject, onScopeDispose, type InjectionKey } from 'vue'
 import { useRouter, type RouteLocationNormalized } from 'vue-router'
+import { isAuthorized } from '../http/http'
 import { confirmModal } from '../notices/confirmModal'
 import { textsOf } from '../text/texts'
 import { useListener } from '../utils/useListener'
@@ -55,7 +56,8 @@ export function useUnsaved({
 
   useInWindow({ hasChanges: isAtStake, isSaving })
   // whoever is signed out has to go
-  const stop = useRouter().beforeEach((to) => Boolean(to.meta.isPublic) || (keeps(to) && !isSaving()) || mayLeave())
+  const hasToGo = (to: RouteLocationNormalized) => Boolean(to.meta.isPublic) && !isAuthorized()
+  const stop = useRouter().beforeEach((to) => hasToGo(to) || (keeps(to) && !isSaving()) || mayLeave())
   onScopeDispose(stop)
   useListener(window, 'beforeunload', (event) => isAtStake() && event.preventDefault())
   return mayLeave
