@@ -104,11 +104,13 @@ it('acts for another account with its own token, and forgets that account once t
   expect(localStorage.getItem('unsent_text:7:1')).toBeNull()
 })
 
-it('lets no parent stay signed in beside a student', async () => {
+it('lets no parent stay signed in beside a student, and keeps the words that she has begun', async () => {
   await open(page, { as: 'cora' })
+  localStorage.setItem('unsent_text:9:1016', 'Liebe Frau Weber')
   await add('ben')
   await expect.poll(names).toEqual(['Ben'])
   await expect.poll(() => loaded).toHaveLength(1)
+  expect(localStorage.getItem('unsent_text:9:1016')).toBe('Liebe Frau Weber')
 })
 
 describe('while another tab has gone on as somebody else', () => {

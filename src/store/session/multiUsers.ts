@@ -11,6 +11,7 @@ import { t } from '@/core/text/texts'
 import { sleep } from '@/core/utils/sleep'
 import { me, me_id } from '@/models/people/me'
 import { analytics } from '@/native/analytics/analytics'
+import { forgetDrafts } from '../drafts'
 import { allSent, keepUnsent } from '../unsent'
 import { useKeepAliveStore } from './keepAlive'
 import { storedUuid, useRootStore } from './root'
@@ -133,16 +134,16 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
     loadPage(address.href, { replace: Boolean(path) && address.pathname === page })
   }
 
-  async function removeAndLogoutUser(account: Account) {
+  async function removeAndLogoutUser(account: Account, by: EndedBy = 'user') {
     if (account.id === me_id.value) await allSent()
     try {
-      await endSignIn(account.uuid, { actingAs: account, showMessages: false })
+      await endSignIn(by === 'user' ? account.uuid : null, { actingAs: account, showMessages: false })
     } catch (failure) {
       // refused for good, the HTTP client has removed it
       if (!all().some(({ uuid }) => uuid === account.uuid)) return
       throw failure
     }
-    await removeUser(account)
+    await removeUser(account, by)
   }
 
   /** Forgets an account. If it was the active one, another takes over, or the sign-in ends. */
@@ -156,7 +157,8 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
     if (account.uuid) forget(account.uuid)
     const { authToken, owner } = useRootStore()
     if (account.id && account.id !== active?.id) {
-      settleTexts(account.id, by)
+      // what waits to be sent here is not his
+      if (by === 'user') forgetDrafts(account.id)
       // another window had gone on as this one
       if (account.uuid === storedUuid() && owner) makeActive({ authToken, uuid: owner })
       tellWindows(account.uuid, { by })
@@ -180,7 +182,10 @@ export const useMultiUsersStore = defineStore('multiUsers', () => {
     const parents = all().filter((account) => account.type === 'PARENT')
     if (type !== 'STUDENT' || adminAuthToken.value || !parents.length) return
     setTimeout(async () => {
-      const outcomes = await Promise.allSettled(parents.map(removeAndLogoutUser))
+      const outcomes = await Promise.allSettled(
+        // they have not asked for it, and find their words again
+        parents.map((parent) => removeAndLogoutUser(parent, 'platform')),
+      )
       const names = parents.filter((_, index) => outcomes[index]?.status === 'fulfilled')
       const signedOut = names.map(({ meta }) => meta.displayname).join(', ')
       if (signedOut) notice({ type: 'error', text: t('global.multi_account.parent_signed_out', { names: signedOut }) })
