@@ -1,7 +1,8 @@
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { Conference, MessageReply, MessageTarget, Survey } from '@/api/replies/chat'
 import type { FileReply } from '@/api/replies/cloud'
-import { files, getCloudFileDetails } from '@/models/cloud/files'
+import type { CallOptions } from '@/core/http/http'
+import { files } from '@/models/cloud/files'
 import { moment, Records } from '@/models/records/records'
 import { one } from '@/models/records/relations'
 import { by } from '@/models/records/SortedList'
@@ -86,15 +87,17 @@ export async function endConference(channelId: number, conferenceUuid: string): 
   if (carrier && reply.data) message.update(carrier.uuid, { target: reply.data })
 }
 
-export const getConference = (channelId: number, conferenceUuid: string) =>
-  ChannelsApi.getChannelsByIdConferencesById(channelId, conferenceUuid)
+export const getConference = (channelId: number, conferenceUuid: string, options?: CallOptions) =>
+  ChannelsApi.getChannelsByIdConferencesById(channelId, conferenceUuid, options)
 
 export const updateSurvey = (uuid: string, survey: Survey): void => message.update(uuid, { target: survey })
 
 /** Fetches what changed about an attached file, its thumbnail for instance. Without it the old data do. */
 export async function updateFile({ uuid, cloud_id }: Pick<FileReply, 'uuid' | 'cloud_id'>): Promise<void> {
+  if (!cloud_id) return
   try {
-    if (cloud_id) files.insertOrUpdate(await getCloudFileDetails(cloud_id, uuid))
+    const { data } = await ChannelsApi.getChannelCloudByIdFileById(cloud_id, uuid, { showMessages: false })
+    files.insertOrUpdate(data)
   } catch {
     // the next visit loads the message anew
   }

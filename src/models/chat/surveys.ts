@@ -1,4 +1,5 @@
 import { ChannelsApi } from '@/api/ChannelsApi'
+import type { CallOptions } from '@/core/http/http'
 import { uuid } from '@/core/utils/uuid'
 
 export interface NewQuestion {
@@ -38,4 +39,4 @@ type Survey = string | number
 
 export const endVoting = (survey: Survey) => ChannelsApi.putChannelEndSurveyById(survey)
 export const vote = (survey: Survey, votes: object) => ChannelsApi.putChannelVoteSurveyById(survey, votes)
-export const getDetails = (survey: Survey) => ChannelsApi.getChannelSurveyById(survey)
+export const getDetails = (survey: Survey, options?: CallOptions) => ChannelsApi.getChannelSurveyById(survey, options)

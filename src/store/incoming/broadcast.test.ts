@@ -80,11 +80,13 @@ it('counts nothing in the chat that is open, and nothing twice', async () => {
 it('keeps a message whose survey cannot be fetched', async () => {
   const { alerts, id, receive } = await asBen()
   const reports = vi.spyOn(errorReporter, 'throwError').mockReturnValue()
+  const before = complaints.length
   const sent = { uuid: 'a', channel_id: id, type: 'MESSAGE', target_type: 'surveyForm', target: { id: 404 }, user: {} }
   receive(`user.${ben}`, 'notification', { type: 'chat.message.sent', message: sent, notification: { title: 'Anna' } })
   await vi.waitFor(() => expect(alerts).toHaveBeenCalled())
   expect(message.find('a')?.target).toEqual({ id: 404 })
   expect(reports).toHaveBeenCalledOnce()
+  expect(complaints).toHaveLength(before)
 })
 
 it('says nothing of its own where an event was cancelled', async () => {

@@ -56,18 +56,21 @@ async function withTarget(sent: SentMessage['message']): Promise<MessageReply> {
   }
 }
 
+/** Nobody has asked for what comes by itself, so nobody is told when a part of it does not. */
+const quietly = { showMessages: false }
+
 type Received = Pick<MessageReply, 'target'> & Partial<Pick<MessageReply, 'target_snapshot'>>
 
 async function fetchTarget(
   { target_type, channel_id }: SentMessage['message'],
   { id, uuid }: MessageTarget,
 ): Promise<Received | undefined> {
-  if (target_type === 'surveyForm' && id) return { target: (await getDetails(id)).data }
-  if (target_type === 'surveys' && uuid) return { target: (await getDetails(uuid)).data }
-  if (target_type === 'conferences' && uuid) return { target: (await getConference(channel_id, uuid)).data }
+  if (target_type === 'surveyForm' && id) return { target: (await getDetails(id, quietly)).data }
+  if (target_type === 'surveys' && uuid) return { target: (await getDetails(uuid, quietly)).data }
+  if (target_type === 'conferences' && uuid) return { target: (await getConference(channel_id, uuid, quietly)).data }
   if (target_type !== 'event' || !id) return undefined
   // it may have been cancelled, which is what the message says
-  const { data: event } = await getCalendarEventById(id, { showMessages: false })
+  const { data: event } = await getCalendarEventById(id, quietly)
   const { name, begins_at, user } = event
   return { target: { ...event, id }, target_snapshot: { id, name, begins_at, user } }
 }
