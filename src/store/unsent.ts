@@ -42,56 +42,40 @@ export const isTyped = ({
   survey_uuid,
 }: Pick<PendingMessage, 'type'> & Partial<PendingMessage>) => type === 'MESSAGE' && !survey_form_id && !survey_uuid
 
-const kept = new Set<string>()
+/** by chat: what was typed there, and what stands in the storage in its place */
+const held = new Map<number, { typed: string; text: string }>()
+/** A reload of ours has begun: what is still on its way has no more time to arrive. */
+let isEnding = false
 
-function keep(userId: number | null, messages: readonly PendingMessage[]): void {
-  const texts = messages.filter((message) => isTyped(message) && message.content && !kept.has(message.uuid))
-  for (const { uuid } of texts) kept.add(uuid)
-  for (const chatId of new Set(texts.map(({ chat_id }) => chat_id))) {
+/** Puts messages back where they were typed, before what was typed there since, in place of those of the last time. */
+function putBack(userId: number | null, messages: readonly PendingMessage[]): void {
+  const texts = messages.filter(isTyped)
+  for (const chatId of new Set([...held.keys(), ...texts.map(({ chat_id }) => chat_id)])) {
+    const stored = readDrafts(userId)[chatId] ?? ''
+    const { typed, text } = held.get(chatId) ?? { typed: stored, text: stored }
+    // another window has gone on writing there
+    if (stored !== text) continue
     const own = texts.filter(({ chat_id }) => chat_id === chatId).map(({ content }) => content)
-    keepDraft(userId, chatId, [...own, readDrafts(userId)[chatId]].filter(Boolean).join('\n'))
+    const next = [...own, typed].filter(Boolean).join('\n')
+    held.set(chatId, { typed, text: next })
+    keepDraft(userId, chatId, next)
   }
 }
 
-/** what was typed before a page was hidden */
-let typed: Record<number, string> | undefined
-/** what was put there since, by chat */
-const noted = new Map<number, string>()
-
-function note(userId: number, chatId: number, text: string): void {
-  const before = noted.get(chatId) ?? typed?.[chatId] ?? ''
-  noted.set(chatId, text)
-  // another window may have gone on writing there
-  if ((readDrafts(userId)[chatId] ?? '') === before) keepDraft(userId, chatId, text)
-}
-
-function endNotes(userId: number | null): void {
-  if (userId) for (const chatId of noted.keys()) note(userId, chatId, typed?.[chatId] ?? '')
-  noted.clear()
-  typed = undefined
-}
-
-/** Puts texts that did not arrive back where they were typed, before what was typed there since; each of them once. */
+/** Leaves the texts that did not arrive to the next page. */
 export function keepUnsent(userId: number | null): void {
-  endNotes(userId)
-  keep(userId, pending())
+  isEnding = true
+  putBack(userId, pending())
 }
+
+const isStuck = ({ sendFailed, created_at }: PendingMessage) =>
+  isEnding || sendFailed || dayjs().diff(created_at) >= PATIENCE
 
 /**
  * A page that nobody sees may end without a word: a reload, a phone that needs the memory. What is stuck waits where it was
  * typed meanwhile, until it arrives. Who comes back to the page finds all as it was.
  */
 export function keepWhileHidden(userId: number): void {
-  if (!document.hidden) return endNotes(userId)
-  typed ??= readDrafts(userId)
-  const stuck = pending().filter(
-    (message) =>
-      isTyped(message) &&
-      !kept.has(message.uuid) &&
-      (message.sendFailed || dayjs().diff(message.created_at) >= PATIENCE),
-  )
-  for (const chatId of new Set([...noted.keys(), ...stuck.map(({ chat_id }) => chat_id)])) {
-    const texts = stuck.filter(({ chat_id }) => chat_id === chatId).map(({ content }) => content)
-    note(userId, chatId, [...texts, typed[chatId]].filter(Boolean).join('\n'))
-  }
+  putBack(userId, document.hidden ? pending().filter(isStuck) : [])
+  if (!document.hidden) held.clear()
 }
