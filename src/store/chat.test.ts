@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { can } from '@/core/utils/can'
 import { channels, getDetails } from '@/models/chat/channels'
 import { fetchMessages, heardOf } from '@/models/chat/chats'
@@ -151,6 +152,23 @@ it('leaves what did not arrive in the storage while nobody sees the page, which 
   await chat.resendPendingMessage({ uuid: pending()[0]!.uuid, ...target })
   await expect.poll(() => readDrafts(7)).toEqual({ 1012: 'Bis gleich' })
   show(true)
+})
+
+it('keeps what hangs in a chat that is closed while nobody sees the page', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  const chat = useChatStore()
+  const reply = platform.hold(messages)
+  const sending = chat.sendMessage({ content: 'Wichtig', ...target })
+  chat.setText(1012, 'Und')
+  vi.setSystemTime(Date.now() + 4000)
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  document.dispatchEvent(new Event('visibilitychange'))
+  expect(readDrafts(7)).toEqual({ 1012: 'Wichtig\nUnd' })
+  platform.channels.find(({ id }) => id === 12)!.is_disabled = true
+  reply()
+  await sending
+  await nextTick()
+  expect([pending(), readDrafts(7)]).toEqual([[], { 1012: 'Wichtig\nUnd' }])
 })
 
 it('uploads one file after the other, lets texts pass, and can send a cancelled file again', async () => {

@@ -19,7 +19,7 @@ import type { CloudFile } from '@/models/cloud/files'
 import { me_id } from '@/models/people/me'
 import { createArrivals } from './arrivals'
 import { hearDrafts, keepDraft, readDrafts } from './drafts'
-import { connectUnsent, isTyped, keepWhileHidden, PATIENCE } from './unsent'
+import { connectUnsent, isTyped, keepWhileHidden, PATIENCE, writtenAnew } from './unsent'
 
 /** A file that somebody has chosen. */
 interface ChosenFile {
@@ -101,6 +101,7 @@ export const useChatStore = defineStore('chat', () => {
   function setText(chatId: number, text: string): void {
     hold(chatId, text)
     keepDraft(me_id.value, chatId, text)
+    writtenAnew(chatId)
   }
   // a text that was sent from one window must not wait in the other to be sent again
   hearDrafts(() => me_id.value, hold)

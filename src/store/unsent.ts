@@ -44,6 +44,9 @@ export const isTyped = ({
 
 /** by chat: what was typed there, and what stands in the storage in its place */
 const held = new Map<number, { typed: string; text: string }>()
+/** What somebody writes there takes the place of all that stood in the storage. */
+export const writtenAnew = (chatId: number) => void held.delete(chatId)
+
 /** A reload of ours has begun: what is still on its way has no more time to arrive. */
 let isEnding = false
 
