@@ -71,6 +71,9 @@ export function keepUnsent(userId: number | null): void {
   putBack(userId, pending())
 }
 
+/** What a user who signs out has not sent must not wait on a device that others may use. */
+export const forgetUnsent = () => connectUnsent(() => [])
+
 const isStuck = ({ sendFailed, created_at }: PendingMessage) =>
   isEnding || sendFailed || dayjs().diff(created_at) >= PATIENCE
 

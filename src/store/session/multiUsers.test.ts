@@ -1,9 +1,10 @@
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { AuthApi } from '@/api/AuthApi'
 import { send } from '@/core/http/http'
 import { loaded } from '@tests/loadPage'
 import { open } from '@tests/open'
 import { me, me_id } from '@/models/people/me'
+import { useChatStore } from '../chat'
 import { useMultiUsersStore } from './multiUsers'
 import { useRootStore } from './root'
 import { leaveWindow } from './signOut'
@@ -202,11 +203,16 @@ it('shows nobody the stored copy of somebody else', async () => {
   expect(me.value?.firstname).toBe('Ben')
 })
 
-it('takes only the texts of who signs out', async () => {
-  await open(page, { as: 'anna' })
+it('takes only the texts of who signs out, and with them what did not arrive', async () => {
+  const { platform } = await open(page, { as: 'anna' })
   await add('ben')
   await reload()
   for (const id of [7, 8]) localStorage.setItem(`unsent_text:${id}:1012`, 'Hallo')
+  platform.rules.push({ method: 'POST', path: '/channels/chats/1034/messages', status: 500 })
+  await useChatStore().sendMessage({ content: 'Nur für euch', chatId: 1034, channelId: 34 })
   await useMultiUsersStore().removeAndLogoutUser(useMultiUsersStore().storedUsers[8]!)
+  // the page is hidden before it ends
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  document.dispatchEvent(new Event('visibilitychange'))
   expect(Object.keys(localStorage).filter((key) => key.startsWith('unsent'))).toEqual(['unsent_text:7:1012'])
 })

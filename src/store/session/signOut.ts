@@ -14,7 +14,7 @@ import { forgetAnswers } from '@/native/worker/register'
 import { useDeviceStore } from '../device'
 import { forgetDrafts } from '../drafts'
 import { listening } from '../incoming/listening'
-import { allSent, keepUnsent } from '../unsent'
+import { allSent, forgetUnsent, keepUnsent } from '../unsent'
 import { stopPinging } from './keepAlivePing'
 import { storedToken, useRootStore } from './root'
 import { endedBy, endingKey, forgetLeaving, noteLeaving, tellWindows, type EndedBy, type Ending } from './windows'
@@ -39,8 +39,11 @@ export async function deleteAllCaches(): Promise<void> {
 }
 
 /** What somebody has written and not sent goes with him, unless the platform has sent him away in the middle of it. */
-export const settleTexts = (userId: number | null, by: EndedBy) =>
-  by === 'user' ? forgetDrafts(userId) : keepUnsent(userId)
+export function settleTexts(userId: number | null, by: EndedBy): void {
+  if (by !== 'user') return keepUnsent(userId)
+  forgetDrafts(userId)
+  if (userId === me_id.value) forgetUnsent()
+}
 
 /** Right before the next page loads, or this one would write both anew: whom the counting counts, and where he was. */
 export function forgetVisits(): void {
