@@ -30,6 +30,7 @@ export function useRecording(container: Ref<HTMLElement | null>, { blobFilled, p
   let microphone: MediaStream | undefined
 
   function release() {
+    isRecording.value = false
     clearInterval(timer)
     stopWaves()
     microphone?.getTracks().forEach((track) => track.stop())
@@ -50,6 +51,8 @@ export function useRecording(container: Ref<HTMLElement | null>, { blobFilled, p
       void wave.value?.loadBlob(data)
       blobFilled({ blob: data, duration: duration.value })
     })
+    // a call, or another application that takes the microphone, ends it too
+    recorder.addEventListener('stop', release)
     timer = setInterval(() => (duration.value += 1000), 1000)
     recorder.start()
   }
@@ -58,7 +61,6 @@ export function useRecording(container: Ref<HTMLElement | null>, { blobFilled, p
   function stop() {
     if (!isRecording.value) return void wave.value?.playPause()
     if (!recorder) return
-    isRecording.value = false
     recorder.stop()
     release()
   }
