@@ -1,5 +1,6 @@
 import { computed, onMounted, reactive, ref } from 'vue'
 import { notice } from '@/core/notices/notices'
+import { useUnsaved } from '@/core/routing/useUnsaved'
 import { t } from '@/core/text/texts'
 import { can } from '@/core/utils/can'
 import type { Channel } from '@/models/chat/channels'
@@ -20,6 +21,12 @@ export function useVoiceMessage(channel: () => Channel) {
   const chat = useChatStore()
   const recording = reactive<Recording>({ blob: undefined, duration: 0, inProgress: false })
   const reset = () => Object.assign(recording, { blob: undefined, duration: 0, inProgress: false })
+
+  useUnsaved({
+    hasChanges: () => recording.inProgress,
+    isSaving: () => false,
+    keeps: ({ name, params }) => name === 'channel-single-chat' && Number(params['id']) === channel().id,
+  })
 
   const supportVoiceRecording = ref(false)
   onMounted(async () => (supportVoiceRecording.value = await nativeBridge.supportVoiceRecording()))
