@@ -8,6 +8,7 @@ import { message } from '@/models/chat/message'
 import { me_id } from '@/models/people/me'
 import { open } from '@tests/open'
 import { clock } from '../../sandbox/clock'
+import { createMessage } from '../../sandbox/records/message'
 import { now } from '../../sandbox/times'
 import { useChatStore } from './chat'
 import { readDrafts } from './drafts'
@@ -111,6 +112,17 @@ it.each([
   expect([pending().map(({ uuid }) => uuid), stored().length - before]).toEqual([[lost], 2])
   await chat.resendPendingMessage({ ...target, uuid: lost! })
   expect([pending(), stored().length - before]).toEqual([[], 3])
+})
+
+it('sends a message once whose answer was lost, also when a whole class has written since', async () => {
+  const { platform, sent } = await open(page, { as: 'anna' })
+  await fetchMessages(1012, 1)
+  platform.rules.push({ method: 'POST', path: messages, status: 502, arrives: true, times: 1 })
+  await useChatStore().sendMessage({ content: 'Treffpunkt ist die Turnhalle', ...target })
+  const { messages: stored } = platform.channels.find(({ id }) => id === 12)!
+  for (let id = 90_000; id < 90_030; id++) stored.push(createMessage(id, 8, now(), 'Ok'))
+  await useChatStore().resendPendingMessage({ ...target, uuid: pending()[0]!.uuid })
+  expect([pending(), sent('POST', messages).length]).toEqual([[], 1])
 })
 
 it('takes a message of two lines for sent in another country, where it is later', async () => {

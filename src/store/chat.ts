@@ -9,12 +9,13 @@ import { useListener } from '@/core/utils/useListener'
 import { uuid } from '@/core/utils/uuid'
 import { reloadChannel } from '@/models/chat/channels'
 import {
+  fetchSince,
   heardOf,
   sendKnock as postKnock,
   sendMessage as postMessage,
   sendVoice as postVoice,
 } from '@/models/chat/chats'
-import { fetchByChannel, fileOf, message } from '@/models/chat/message'
+import { fileOf, message } from '@/models/chat/message'
 import type { CloudFile } from '@/models/cloud/files'
 import { me_id } from '@/models/people/me'
 import { createArrivals } from './arrivals'
@@ -182,12 +183,12 @@ export const useChatStore = defineStore('chat', () => {
   )
 
   /** Never fails: what the platform forbids goes back or goes, everything else waits for another try. */
-  async function settle({ uuid }: PendingMessage, target: Target, source?: AbortController): Promise<void> {
+  async function settle({ uuid, after }: PendingMessage, target: Target, source?: AbortController): Promise<void> {
     const { chatId } = target
     const find = () => listOf(chatId).find((one) => one.uuid === uuid)
     const wasTried = find()?.mayHaveArrived
     try {
-      if (wasTried) await fetchByChannel(chatId, 1)
+      if (wasTried) await fetchSince(chatId, after)
       const pending = find()
       // arrived, deleted, taken back or cancelled while it waited for its turn
       if (source?.signal.aborted || !pending) return

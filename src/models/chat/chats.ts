@@ -93,8 +93,8 @@ export async function fetchMessages(
   return { data }
 }
 
-/** What was written or changed in a chat since the platform last told of it. */
-async function fetchChanges(chatId: number, since: string): Promise<Message[]> {
+/** Loads what was written or changed in a chat since a moment, however much that is. */
+export async function fetchSince(chatId: number, since: string): Promise<Message[]> {
   const news: Message[] = []
   for (let page = 1, last = 1; page <= last; page++) {
     const asked = moment()
@@ -105,6 +105,12 @@ async function fetchChanges(chatId: number, since: string): Promise<Message[]> {
     news.push(...store(chatId, data, asked).filter((row) => !before.has(row)))
     last = meta.last_page ?? 1
   }
+  return news
+}
+
+/** What was written or changed in a chat since the platform last told of it. */
+async function fetchChanges(chatId: number, since: string): Promise<Message[]> {
+  const news = await fetchSince(chatId, since)
   const firstPage = ChannelsApi.channelsByIdMessagesUrl(chatId, 1)
   for (const { uuid, content, content_rendered, unset_at } of news)
     if (unset_at) void changeStored(firstPage, uuid, { content, content_rendered, unset_at })
