@@ -11,7 +11,7 @@ import { by } from '@/models/records/SortedList'
 export type Message = Omit<Required<MessageReply>, 'file' | 'channel_id' | 'next_possible_knock_at'>
 
 /** All messages that were ever loaded, those of a chat in the order in which they are shown. */
-export const message = new Records<Message>({
+export const message = new Records<Message, { user: Message['user'] | null }>({
   name: 'message',
   key: 'uuid',
   blank: () => ({
@@ -47,6 +47,8 @@ export const message = new Records<Message>({
     is_read: null,
     source_language: '',
   }),
+  // people who were deleted leave their messages behind
+  read: { user: (author) => author ?? {} },
   index: ['chat_id'],
   order: by('created_at', 'uuid'),
 })

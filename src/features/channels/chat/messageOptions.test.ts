@@ -16,7 +16,7 @@ it('shows the day, the author and the marker of unread messages where they chang
   write('c', '2024-05-01 10:00:00')
   write('d', '2024-05-01 10:00:00', 7)
   write('e', '2024-05-01 10:01:00', 8, { type: 'HINT' })
-  write('f', '2024-05-01 10:02:00', 8, { user: {} })
+  write('f', '2024-05-01 10:02:00', 8, { user: null })
   const options = createMessageOptions()(all(), chat)
   const marks = options.map(({ showDate, showAuthor, showNotReadBadge }) =>
     [showDate && 'date', showAuthor && 'author', showNotReadBadge && 'unread'].filter(Boolean).join(' '),
