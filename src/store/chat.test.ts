@@ -136,6 +136,17 @@ it('takes a message of two lines for sent in another country, where it is later'
   expect(pending()).toEqual([])
 })
 
+it.each([
+  ['a text', {}, true],
+  ['a survey', { surveyFormId: 5 }, false],
+  ['a file', { file: chosen }, false],
+])('lets the page end or asks first, when %s did not arrive', async (_, attached, ends) => {
+  const { platform } = await open(page, { as: 'anna' })
+  platform.rules.push({ method: 'POST', path: `${messages}*`, status: 500 })
+  await useChatStore().sendMessage({ content: 'Wohin?', ...attached, ...target })
+  expect(dispatchEvent(new Event('beforeunload', { cancelable: true }))).toBe(ends)
+})
+
 it('leaves what did not arrive in the storage while nobody sees the page, which may end then', async () => {
   const { platform } = await open(page, { as: 'anna' })
   const chat = useChatStore()

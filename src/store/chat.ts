@@ -113,9 +113,8 @@ export const useChatStore = defineStore('chat', () => {
     if (document.hidden) setTimeout(keepStuck, PATIENCE)
   })
   watch(pendingMessages, () => document.hidden && keepStuck())
-  // a file or a recording can't wait in the storage
-  const isHeld = ({ type }: PendingMessage) => type === 'UPLOADING' || type === 'VOICE'
-  useListener(window, 'beforeunload', (event) => allPending().some(isHeld) && event.preventDefault())
+  // what was not typed, such as a file or a survey, can't wait in the storage
+  useListener(window, 'beforeunload', (event) => allPending().every(isTyped) || event.preventDefault())
 
   function forgetUpload(id: string): void {
     const { [id]: _, ...others } = uploadProgress.value
