@@ -81,18 +81,27 @@ it('still has the text of a page that a phone has ended, until its author gives 
   await expect.poll(() => readFormDraft('news', 'words')).toBeUndefined()
 })
 
-it('publishes a news item once, though its answer was lost', async () => {
+it.each([
+  ['as it was', ''],
+  ['with what its author has added since', ' und Sportschuhe'],
+])('publishes a news item once after a lost answer, %s', async (_, more) => {
   const page = await open(RouterView, { as: 'anna', at: '/news/create' })
   const { screen, user, platform, router, sent } = page
   platform.rules.push({ method: 'POST', path: '/channels/news', status: 0, arrives: true, times: 1 })
   await write(page)
   await user.click(screen.getByRole('button', { name: 'Weiter' }))
-  const publish = await screen.findByRole('button', { name: 'Veröffentlichen' })
-  await user.click(publish)
-  await expect.poll(() => publish.ariaBusy).not.toBe('true')
-  await user.click(publish)
+  const publish = () => screen.findByRole('button', { name: 'Veröffentlichen' })
+  await user.click(await publish())
+  await expect.poll(async () => (await publish()).ariaBusy).not.toBe('true')
+  if (more) {
+    router.back()
+    await user.type(await screen.findByRole('textbox', { name: 'Text' }), more)
+    await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  }
+  await user.click(await publish())
   await expect.poll(() => router.currentRoute.value.name).toBe('feed')
   expect(sent('POST', '/channels/news')).toHaveLength(1)
+  expect(platform.news.at(-1)!.content).toBe(`Bitte Turnbeutel mitbringen${more}`)
 })
 
 it('publishes again what other readers have got before, when the platform has failed at first', async () => {

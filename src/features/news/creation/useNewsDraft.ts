@@ -101,9 +101,10 @@ function createDraft(stored?: News) {
     }
   }
 
-  const publish = useSendOnce<unknown>(
-    () => create(body()),
-    (since) => findSent(body(), since),
+  const publish = useSendOnce(
+    async (item: ReturnType<typeof body>) => (await create(item)).data,
+    (since, item) => findSent(item, since),
+    async ({ id }, item) => (await updateById(id, item)).data,
   )
   async function change(item: News, id: number) {
     let now = item
@@ -118,7 +119,7 @@ function createDraft(stored?: News) {
     })
   }
   const { run: uploadNews, isRunning: isPublishing } = useTask(async () => {
-    isSent.value = Boolean(await (stored?.id ? change(stored, stored.id) : publish()))
+    isSent.value = Boolean(await (stored?.id ? change(stored, stored.id) : publish(body())))
   })
 
   /** The author has pressed the button, and has not turned back since. */
