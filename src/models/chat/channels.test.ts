@@ -159,3 +159,11 @@ it('merges pushed changes, and asks for the channel when its rights may have cha
   await updateChannelLocally({ id: 12, is_twoway: false })
   expect(sent('GET', '/channels/12')).toHaveLength(2)
 })
+
+it('keeps the name of a conversation when the platform pushes its record, which has none', async () => {
+  await open(page, { as: 'anna' })
+  const { name, meta } = await getDetails(15)
+  expect([name, meta.displayname]).toEqual(['', 'Ben Keller'])
+  await updateChannelLocally({ id: 15, name, meta: { is_unread: true } })
+  expect(channels.find(15)!.meta).toMatchObject({ displayname: 'Ben Keller', is_unread: true })
+})

@@ -287,7 +287,8 @@ export async function updateChannelLocally(
     ...change,
     meta: {
       ...channel.meta,
-      displayname: change.name ?? channel.meta.displayname,
+      // a conversation has no name of its own: each of the two sees that of the other
+      displayname: change.name || channel.meta.displayname,
       is_unread: change.meta?.is_unread ?? false,
       ...(change.is_twoway && { next_possible_knock_at: null }),
     },
