@@ -99,10 +99,31 @@ it('shows what the device has of a week and those beside it, until the network a
   lessons.choose(grade(1))
   await lessons.fillAround('2027-03-10')
   expect([shown(), lessons.isLoaded('2027-03-10')]).toEqual([[1, 2, 3], false])
-  expect(useTimetableStore().substitutionChangeTime?.isSame('2027-03-09 07:00:00')).toBe(true)
+  expect([lessons.changeOf('2027-03-10'), lessons.changeOf('2027-05-12')]).toEqual(['2027-03-09 07:00:00', undefined])
 
   platform.rules.length = 0
   platform.rules.push({ path: addressOf(1), status: 200, body: body(lesson(2, '2027-03-09', 'CANCLED')) })
   await lessons.load(weeks)
   expect(shown()).toEqual(['CANCLED'])
+})
+
+it('keeps the latest of two replies on the device, and the date of each week', async () => {
+  const { platform, lessons, shown } = await start()
+  const changed = (...own: LessonOfDay[]) => ({
+    data: { lessons: own, last_updated_at: '2027-03-10 09:00:00' },
+    meta: {},
+  })
+  lessons.choose(grade(1))
+  platform.rules.push({ path: addressOf(1), status: 200, delay: 100, times: 1, body: body(lesson(2, '2027-03-09')) })
+  const late = lessons.load(weeks)
+  platform.rules.push({ path: addressOf(1), status: 200, body: changed(lesson(2, '2027-03-09', 'CANCLED')) })
+  await lessons.load({ begins_at: '2027-03-08', ends_at: '2027-03-14' })
+  await late
+  expect(shown()).toEqual(['CANCLED'])
+
+  lessons.choose(grade(2))
+  lessons.choose(grade(1))
+  await lessons.fillAround('2027-03-10')
+  expect(shown()).toEqual(['CANCLED'])
+  expect(['2027-03-03', '2027-03-10'].map(lessons.changeOf)).toEqual(['2027-03-09 07:00:00', '2027-03-10 09:00:00'])
 })

@@ -21,8 +21,10 @@ interface Week {
   lessons: readonly LessonOfDay[]
   /** the number of the request that brought it, and 0 for a stored copy */
   request: number
-  /** address and ETag of that reply: the same ones bring the same lessons */
-  source?: string | undefined
+  /** address and ETag of that reply, once the device has it: the same ones bring the same lessons */
+  source: string | undefined
+  /** when the plan had last been changed then */
+  change: string | null
 }
 
 /** The lessons of each week, by its Monday. */
@@ -90,31 +92,26 @@ export const useLessonsStore = defineStore('lessons', () => {
     if (same(owner.value, next)) return
     owner.value = next
     weeks.value = new Map()
-    tellChange(null)
+    useTimetableStore().substitutionChangeTime = null
   }
 
   /** A reply is the truth for its weeks, unless a later request was faster. A stored copy only fills what is missing. */
-  function hold(brought: LessonsOfWeeks, source: string | undefined, request: number): void {
+  function hold(brought: LessonsOfWeeks, from: Omit<Week, 'lessons'>): void {
+    const { request, source, change } = from
     const news = [...brought].flatMap(([monday, lessons]): [string, Week][] => {
       const held = weeks.value.get(monday)
       if (held && (request === 0 || held.request > request)) return []
       const isKnown = held && ((source && held.source === source) || same(held.lessons, lessons))
-      if (!isKnown) return [[monday, { lessons, request, source }]]
+      if (!isKnown) return [[monday, { lessons, ...from }]]
       // the same lessons stay the same rows, which nobody has to draw again
-      if (!held.request) return [[monday, { ...held, request, source }]]
-      Object.assign(held, { request, source })
+      if (!held.request || held.change !== change) return [[monday, { ...held, ...from }]]
+      Object.assign(held, from)
       return []
     })
     if (!news.length) return
     const [first] = brought.keys()
     const isNear = ([monday]: [string, Week]) => Math.abs(dayjs(monday).diff(first, 'week')) < reach
     weeks.value = new Map([...[...weeks.value].filter(isNear), ...news])
-  }
-
-  function tellChange(time: string | null | undefined): void {
-    const timetable = useTimetableStore()
-    const change = time ? dayjs(time) : null
-    if (!same(timetable.substitutionChangeTime, change)) timetable.substitutionChangeTime = change
   }
 
   /** Shows what the device has of a week, until the network answers. */
@@ -125,9 +122,7 @@ export const useLessonsStore = defineStore('lessons', () => {
     const copy = await storedReply<StoredWeek>(addressOf(own, monday))
     if (own !== owner.value || !copy) return
     const { lessons, last_updated_at } = copy.data
-    hold(new Map([[monday, lessons]]), copy.source, 0)
-    if (last_updated_at && !useTimetableStore().substitutionChangeTime?.isAfter(last_updated_at))
-      tellChange(last_updated_at)
+    hold(new Map([[monday, lessons]]), { request: 0, source: copy.source, change: last_updated_at ?? null })
   }
 
   /** The same for those beside it, too. */
@@ -142,20 +137,20 @@ export const useLessonsStore = defineStore('lessons', () => {
     const request = ++requests
     if (request === 1) void deleteOld()
     const path = TimetableApi.timetableSingleEntityTTRangeUrl(own.entity, own.id, span.begins_at, span.ends_at)
-    const sourceOf = ({ headers }: Reply<LessonsReply>) => headers['etag'] && `${path} ${headers['etag']}`
     const weeksOf = ({ data }: Reply<LessonsReply>) => byWeek(data.lessons, mondaysOf(span))
 
+    let source: string | undefined
     const reply = await fetchReply<LessonsReply>(path, {}, (news) => {
-      const source = sourceOf(news)
+      const { etag } = news.headers
+      source = etag && `${path} ${etag}`
       for (const [monday, lessons] of weeksOf(news)) {
-        if (source && weeks.value.get(monday)?.source === source) continue
+        const held = own === owner.value ? weeks.value.get(monday) : undefined
+        if (held && (held.request > request || (source && held.source === source))) continue
         const copy: StoredWeek = { data: { ...news.data, lessons }, source }
         void storeReply(addressOf(own, monday), copy)
       }
     })
-    if (own !== owner.value) return
-    tellChange(reply.data.last_updated_at)
-    hold(weeksOf(reply), sourceOf(reply), request)
+    if (own === owner.value) hold(weeksOf(reply), { request, source, change: reply.data.last_updated_at ?? null })
   }
 
   /** Whether the server has told of a week and its neighbours. */
@@ -164,6 +159,9 @@ export const useLessonsStore = defineStore('lessons', () => {
 
   /** Whether there is anything to show of a week, be it old or new. */
   const isHeld = (date: string): boolean => weeks.value.has(mondayOf(date))
+
+  /** When the plan had last been changed, as far as the lessons of a week know. Without lessons nobody knows. */
+  const changeOf = (date: string) => weeks.value.get(mondayOf(date))?.change
 
   function place(lessons: readonly LessonOfDay[]): readonly GridLesson[] {
     const items = placed.get(lessons) ?? gridLessons(lessons, owner.value)
@@ -176,5 +174,5 @@ export const useLessonsStore = defineStore('lessons', () => {
   const around = (date: string): GridLesson[] =>
     [-1, 0, 1].flatMap((step) => place(weeks.value.get(mondayOf(date, step))?.lessons ?? []))
 
-  return { owner, choose, fillWeek, fillAround, load, isLoaded, isHeld, all, around }
+  return { owner, choose, fillWeek, fillAround, load, isLoaded, isHeld, changeOf, all, around }
 })

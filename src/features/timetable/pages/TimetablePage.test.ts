@@ -100,6 +100,7 @@ it('says that a week is free, or that nobody knows', async () => {
   await turnTo(12)
   await user.click(await screen.findByRole('button', { name: 'Abbrechen' }))
   expect(screen.queryByText(/kein Unterricht/)).toBeNull()
+  screen.getByText('Stand unbekannt')
   platform.rules.length = 0
   await user.click(screen.getByRole('button', { name: 'Neu laden' }))
   await screen.findAllByText('WEB')

@@ -1,10 +1,11 @@
-import { computed, onScopeDispose, ref, watch } from 'vue'
+import { computed, onScopeDispose, ref, watch, watchEffect } from 'vue'
 import { useRoute, type RouteLocationNormalized, type RouteParamsGeneric } from 'vue-router'
 import type { EntityType } from '@/api/TimetableApi'
 import { askTwice } from '@/core/http/askTwice'
 import { EmptyReply } from '@/core/http/cacheHttp'
 import { faultOf, isRequestError, type Fault } from '@/core/http/requestError'
 import { useWayBack } from '@/core/routing/useWayBack'
+import { dayjs } from '@/core/utils/dates'
 import { same } from '@/core/utils/same'
 import { sleep } from '@/core/utils/sleep'
 import { useRefresh } from '@/core/utils/useRefresh'
@@ -13,6 +14,7 @@ import { spanAround } from '@/kit/time-grid/span'
 import { useGridView } from '@/kit/time-grid/useGridView'
 import { periodLabels, timeFrameOf, type LessonFrame } from '@/models/timetable/timeFrame'
 import { useLessonsStore, type TimetableOwner } from '@/store/lessons'
+import { useTimetableStore } from '@/store/timetable'
 
 function ownerOf({ entity, id }: RouteParamsGeneric): TimetableOwner {
   const text = String(id)
@@ -103,6 +105,13 @@ export function useTimetable() {
     },
     { immediate: true },
   )
+
+  // the device may have the weeks from different days: the date is that of the lessons on the screen
+  watchEffect(() => {
+    const change = lessons.changeOf(view.value.startDate)
+    if (change === undefined && !failed.value) return
+    useTimetableStore().substitutionChangeTime = change ? dayjs(change) : null
+  })
 
   return { view, owner, near, frame, failed, tellsFailure, isLoading, refresh }
 }
