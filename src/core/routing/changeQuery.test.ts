@@ -16,3 +16,28 @@ it('keeps the changes of all who make one, and what stood there', async () => {
   expect(address()).toBe('/help/start?page=4&view=week#part')
   slow()
 })
+
+it('lets whoever leaves the page go, and keeps what the next page changes', async () => {
+  const { router } = await open(() => null, { at: '/help/start' })
+  const address = () => router.currentRoute.value.fullPath
+  const pause = (time: number) => new Promise((passed) => setTimeout(passed, time))
+  let isHeld = false
+  router.beforeEach(async (to) => {
+    await pause(20)
+    return !(isHeld && to.path === '/help/articles')
+  })
+  const press = router.push('/help/articles')
+  await pause(5)
+  const late = changeQuery(router, { page: 2 })
+  await press
+  await Promise.all([late, changeQuery(router, { a: 1 })])
+  expect(address()).toBe('/help/articles?a=1')
+
+  // who has to stay gets it all the same
+  await router.push('/help/start')
+  isHeld = true
+  const refused = router.push('/help/articles')
+  await pause(5)
+  await Promise.all([refused, changeQuery(router, { page: 2 })])
+  expect(address()).toBe('/help/start?page=2')
+})

@@ -1,17 +1,41 @@
-import type { LocationQueryRaw, Router } from 'vue-router'
+import { shallowRef, watch } from 'vue'
+import {
+  isNavigationFailure,
+  NavigationFailureType,
+  type LocationQueryRaw,
+  type RouteLocationNormalized,
+  type Router,
+} from 'vue-router'
 
-let changes: LocationQueryRaw = {}
+/** the changes that nobody has written yet, and the page that they are for */
+let changes: { path: string; query: LocationQueryRaw } = { path: '', query: {} }
 let running: Promise<void> | undefined
 
+/** the screen that is on its way in */
+const next = shallowRef<RouteLocationNormalized>()
+export function noteNext(router: Router): void {
+  const forget = () => void (next.value = undefined)
+  router.beforeEach((to) => void (next.value = to))
+  // what was cancelled has made way for another one
+  router.afterEach((_, from, failure) => isNavigationFailure(failure, NavigationFailureType.cancelled) || forget())
+  router.onError(forget)
+}
+
+/** Another address would stop whoever is leaving the page, and his press would be lost. */
+async function nobodyLeaves({ currentRoute }: Router): Promise<void> {
+  while (next.value && !next.value.matched.includes(currentRoute.value.matched.at(-1)!))
+    await new Promise((passed) => watch(next, passed, { once: true, flush: 'sync' }))
+}
+
 async function write(router: Router): Promise<void> {
-  const { path } = router.currentRoute.value
   // whoever else has changes in this go
   await Promise.resolve()
-  while (Object.keys(changes).length) {
-    const { path: present, query, hash } = router.currentRoute.value
-    const next = { ...query, ...changes }
-    changes = {}
-    if (present === path) await router.replace({ query: next, hash })
+  while (Object.keys(changes.query).length) {
+    await nobodyLeaves(router)
+    const { path, query } = changes
+    changes = { path, query: {} }
+    const present = router.currentRoute.value
+    if (present.path === path) await router.replace({ query: { ...present.query, ...query }, hash: present.hash })
   }
 }
 
@@ -20,6 +44,8 @@ async function write(router: Router): Promise<void> {
  * so this makes one of all that come together, and lets the later wait for the earlier.
  */
 export const changeQuery = (router: Router, wanted: LocationQueryRaw): Promise<void> => {
-  Object.assign(changes, wanted)
+  const { path } = router.currentRoute.value
+  if (changes.path !== path) changes = { path, query: {} }
+  Object.assign(changes.query, wanted)
   return (running ??= write(router).finally(() => (running = undefined)))
 }
