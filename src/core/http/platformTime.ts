@@ -17,3 +17,14 @@ export const fiveMinutesAgo = () => new Date(Date.now() + ahead - 5 * 60 * 1000)
  * own, while the device may show the time of another country. So what it stored is compared with this text.
  */
 export const asWritten = (moment: Date) => moment.toLocaleString('sv', { timeZone: settings.timeZone })
+
+/** The other way round: what `asWritten` says of the moment is this time. It comes with its distance from UTC. */
+export function platformMoment(written: string): string {
+  const asUtc = (time: string) => Date.parse(`${time.replace(' ', 'T')}Z`)
+  const distanceAt = (moment: number) => asUtc(asWritten(new Date(moment))) - moment
+  const wanted = asUtc(written)
+  const minutes = distanceAt(wanted - distanceAt(wanted)) / 60_000
+  const parts = [Math.floor(Math.abs(minutes) / 60), Math.abs(minutes) % 60]
+  const distance = parts.map((part) => String(part).padStart(2, '0')).join(':')
+  return `${written.replace(' ', 'T')}${minutes < 0 ? '-' : '+'}${distance}`
+}

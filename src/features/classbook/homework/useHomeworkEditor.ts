@@ -2,6 +2,7 @@ import { computed, ref, watch } from 'vue'
 import { ClassbookApi } from '@/api/ClassbookApi'
 import type { HomeworkBody, HomeworkReply, SourceEntry } from '@/api/replies/classbook'
 import { TimetableApi } from '@/api/TimetableApi'
+import { asWritten, platformMoment } from '@/core/http/platformTime'
 import { saveChange } from '@/core/http/saveChange'
 import { useSendOnce } from '@/core/http/sendOnce'
 import { useLoad } from '@/core/http/useLoad'
@@ -36,12 +37,13 @@ const weeks = 6
 /** The day of the course's next lesson, if it has one soon. */
 async function nextLesson({ course, ends_at }: SourceEntry): Promise<string | undefined> {
   if (!course) return undefined
-  const from = dayjs(ends_at).add(1, 'day')
+  const from = dayjs(schoolTime(ends_at)).add(1, 'day')
   const days = [from, from.add(weeks, 'week')].map((day) => d.yearlong_month_date(day)) as [string, string]
   const { data } = await TimetableApi.getTimetableCoursesTimetable(course.id, ...days)
   const lessons = data.lessons.filter((lesson) => !isCancelled(lesson))
   if (!lessons.length) return undefined
-  return d.timestamp(dayjs.unix(Math.min(...lessons.map(({ begins_at }) => begins_at))).startOf('day'))
+  const first = Math.min(...lessons.map(({ begins_at }) => begins_at))
+  return d.timestamp(dayjs(asWritten(new Date(first * 1000))).startOf('day'))
 }
 
 /** A homework that is being written. The draft holds what the user has changed, and waits at its lesson until it is saved. */
@@ -59,7 +61,7 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Sourc
   )
   const isSearching = computed(() => nextDay.value === undefined && !failed.value)
   const tomorrow = dayjs().add(1, 'day')
-  const begin = dayjs(entry.begins_at)
+  const begin = dayjs(schoolTime(entry.begins_at))
   const stored = homework.expires_at && d.timestamp(schoolTime(homework.expires_at))
   const otherwise = stored ?? d.timestamp(begin.isAfter(tomorrow) ? begin : tomorrow)
 
@@ -79,8 +81,9 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Sourc
     set: (date) => date !== dueDate.value && change({ dueDate: date }),
   })
 
-  /** Who leaves the day as it is moves nothing, wherever he is. */
-  const momentOf = (due: string) => dayjs(due === stored ? homework.expires_at : due).format()
+  /** A day at school, wherever the device is. Who leaves it as it is moves nothing. */
+  const momentOf = (due: string) =>
+    due === stored ? dayjs(homework.expires_at).format() : platformMoment(d.timestamp(due))
   const body = (): HomeworkBody => ({
     source_entry_id: homework.entry_id ?? entry.id,
     effort: effort.value,
