@@ -147,6 +147,15 @@ it('says so when the time at which somebody left makes no sense', async () => {
   expect(screen.queryByText(/schreiben Sie die Uhrzeit/)).toBeNull()
 })
 
+it('refuses that somebody left before the lesson, which he would miss in others, too', async () => {
+  const { switches, user, screen, platform, entry } = await callRoll(true)
+  await user.click((await switches())[0]!)
+  await user.type(await screen.findByLabelText('Abwesend ab …'), '0005')
+  await user.click(screen.getByRole('button', { name: 'Abwesenheit ab 00:05 bestätigen' }))
+  await screen.findByText(`Die Stunde beginnt erst um ${entry.begins_at.slice(11, 16)}. Bitte prüfen Sie die Uhrzeit.`)
+  expect(platform.received.some(({ path }) => path.endsWith('/absent'))).toBe(false)
+})
+
 it('refuses an arrival after the lesson', async () => {
   const { switches, user, screen, platform, entry } = await callRoll(true)
   await user.click((await switches())[0]!)
