@@ -98,6 +98,21 @@ it('finds the students that it is about, and keeps the text meanwhile', async ()
     .toMatchObject([{ message: 'Buch vergessen', grades: [], users: [expect.any(Number)] }])
 })
 
+it('changes a notice of another lesson of the day for the class of that one', async () => {
+  const notice: Partial<NoticeReply> = { id: 5, classbook_id: 2, message: 'Laut', occurred_at: '2024-05-06 08:10:00' }
+  const { screen, user, sent, entries, show, path, platform } = await openNotice(notice)
+  const [own, shown] = entries
+  const grades = own.grades.map(({ id }) => id)
+  expect(shown.grades.map(({ id }) => id)).not.toEqual(grades)
+  notice.entry_id = own.id
+  platform.rules.push({ method: 'PUT', path: `${path}/5`, status: 200, body: { data: notice } })
+  show(shown)
+  const save = await screen.findByRole<HTMLButtonElement>('button', saved)
+  await expect.poll(() => save.disabled).toBe(false)
+  await user.click(save)
+  await expect.poll(() => sent('PUT', `${path}/5`)).toMatchObject([{ entry_id: own.id, grades }])
+})
+
 it('keeps an unfinished notice at its lesson, and shows it in no other', async () => {
   const { screen, user, entries, show, isOpen } = await openNotice()
   const text = async () => (await screen.findByRole<HTMLTextAreaElement>('textbox')).value

@@ -45,7 +45,8 @@ export function useNoticeEditor(notice: Partial<NoticeReply>, given?: EntryReply
     () => entryId,
     async (id) => {
       const [entry, everybody] = await Promise.all([
-        given ?? fetchEntry(id),
+        // the notices of a student's day come from several lessons
+        given?.id === id ? given : fetchEntry(id),
         isShort && !isBarred ? fetchAllUsers(notice as NoticeReply) : (notice.users ?? []),
       ])
       return { entry, users: everybody.map((user) => users.make(user as object)) }
