@@ -1,13 +1,13 @@
 import { useRoute, useRouter, type LocationQueryRaw } from 'vue-router'
 import type { ClassbookEntityType } from '@/api/ClassbookApi'
+import type { SchoolYear } from '@/api/replies/people'
 import type { Id } from '@/api/replies/timetable'
 import { changeQuery } from '@/core/routing/changeQuery'
 import type { Permissions } from '@/core/utils/can'
 import { d, dayjs } from '@/core/utils/dates'
 import { useDevice } from '@/core/utils/useDevice'
-import { mySchool } from '@/models/people/me'
-import { getCurrentActiveSchoolYear } from '@/models/people/schools'
 import { keepRights } from '../shared/entityRights'
+import { useClassbookEntityRoute } from '../shared/useClassbookEntityRoute'
 import type { SubTab } from './tabs'
 
 const firstTabs: Record<ClassbookEntityType, string> = {
@@ -16,14 +16,14 @@ const firstTabs: Record<ClassbookEntityType, string> = {
   users: 'classbook-entity-details-entries',
 }
 
-/** From today, or from the beginning of the coming school year, to its end. */
-function homeworkRange() {
-  const year = mySchool.value && getCurrentActiveSchoolYear(mySchool.value)
+/** From today to the end of the school year, and the whole year when it has ended or is still to come. */
+function homeworkRange(year?: SchoolYear) {
   const today = dayjs().startOf('day')
+  const end = dayjs(year?.ends_at).endOf('day')
   const begin = year && dayjs(year.begins_at).startOf('day')
   return {
-    begins_at: d.timestamp(begin?.isAfter(today) ? begin : today),
-    ends_at: d.timestamp(dayjs(year?.ends_at).endOf('day')),
+    begins_at: d.timestamp(begin && (begin.isAfter(today) || end.isBefore(today)) ? begin : today),
+    ends_at: d.timestamp(end),
   }
 }
 
@@ -32,11 +32,12 @@ export function useClassbookNavigation() {
   const route = useRoute()
   const router = useRouter()
   const { hasMobileSize } = useDevice()
+  const { schoolYear } = useClassbookEntityRoute()
 
   /** What a tab begins with. */
   function queryOf(tab: SubTab['id']): LocationQueryRaw {
     const { entity, filters } = route.query
-    if (tab === 'homeworks') return { entity, ...homeworkRange(), filters: 'CUSTOM' }
+    if (tab === 'homeworks') return { entity, ...homeworkRange(schoolYear.value), filters: 'CUSTOM' }
     return tab === 'statistics' ? { entity, filters: filters ?? 'ALL' } : { entity }
   }
 

@@ -3,6 +3,7 @@ import { expect, it } from 'vitest'
 import { classbookPermissionGuard } from '@/features/classbook/shared/classbookPermissionGuard'
 import { keepRights } from '@/features/classbook/shared/entityRights'
 import { open } from '@tests/open'
+import { firstDay } from '../../../../sandbox/records/enrolment'
 
 const visit = (at: string, as = 'anna') => open({ template: '<RouterView />' }, { as, at })
 type Visit = Awaited<ReturnType<typeof visit>>
@@ -91,6 +92,10 @@ it('lists the class books of a school from the newest on, and leaves the present
   expect(years).toEqual([...years].sort().reverse())
   await page.user.click(menu.getAllByRole('menuitem').at(-1)!)
   await expect.poll(() => address(page)).toMatch(/classbooks\/1\/overview\/grades\/details\/1\/entries\/entries/)
+  // nothing of a year that has ended is still due
+  await page.user.click(await page.screen.findByRole('button', { name: /^Hausaufgaben/ }))
+  const lastYear = Number(firstDay().slice(0, 4)) - 1
+  await expect.poll(() => page.router.currentRoute.value.query['begins_at']).toBe(`${lastYear}-08-01 00:00:00`)
 })
 
 const params = { classbook: '2', entity: 'courses', id: '7' }
