@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { h, ref } from 'vue'
 import type { EntryReply } from '@/api/replies/classbook'
+import { hasFormDrafts } from '@/store/formDrafts'
 import { open } from '@tests/open'
 import { classbookOf } from '../../../../sandbox/records/classbook'
 import { entryId, occurrenceId } from '../../../../sandbox/records/lesson'
@@ -51,6 +52,19 @@ it('keeps a typed topic at its lesson: through replies, other lessons and failur
   expect(sent('POST', path).at(-1)).toEqual({ message: 'Fabeln' })
   expect(classbookOf(platform).topics.get(first)!.at(-1)!.message).toBe('Fabeln')
   expect(classbookOf(platform).topics.get(second)).toHaveLength(1)
+})
+
+it('leaves nothing unsaved behind when a lesson is closed while its topic is on its way', async () => {
+  const { screen, user, platform, lessonId, ids, topic } = await openLessons()
+  lessonId.value = ids[0]
+  await user.type(await topic(), ' und mehr')
+  expect(hasFormDrafts(7)).toBe(true)
+  const release = platform.hold(`/classbooks/entries/${entryId(ids[0])}/topic`)
+  await user.click(screen.getByRole('button', { name: 'Speichern' }))
+  lessonId.value = 0
+  await expect.poll(() => screen.queryByRole('textbox')).toBeNull()
+  release()
+  await expect.poll(() => hasFormDrafts(7)).toBe(false)
 })
 
 it('shows beside a topic that is being written which one somebody else has saved meanwhile', async () => {
