@@ -3,6 +3,7 @@ import { useRoute } from 'vue-router'
 import { ClassbookApi } from '@/api/ClassbookApi'
 import type { EntryReply, NoticeReply } from '@/api/replies/classbook'
 import { useLoad } from '@/core/http/useLoad'
+import { schoolTime } from '@/core/utils/dateTime'
 import { d, dayjs } from '@/core/utils/dates'
 import { fetchEntry } from '@/models/classbook/entries'
 import { notices } from '@/models/classbook/notices'
@@ -30,10 +31,8 @@ export function useStudentNotices(known: () => Known, found: (now: Required<Know
       const { entry = await fetchEntry(lessonId), user = await fetchUser(entryId, userId) } = known()
       found({ entry, user })
       const asked = moment()
-      const params = {
-        begins_at: d.timestamp(dayjs(entry.begins_at).startOf('day')),
-        ends_at: d.timestamp(dayjs(entry.ends_at).endOf('day')),
-      }
+      const day = dayjs(schoolTime(entry.begins_at))
+      const params = { begins_at: d.timestamp(day.startOf('day')), ends_at: d.timestamp(day.endOf('day')) }
       const reply = await ClassbookApi.getNoticesUsersById(entry.classbook_id, userId, { params })
       ids.value = notices.insertOrUpdate(reply.data, asked).map(({ id }) => id)
       return { entry, user }
