@@ -195,11 +195,13 @@ function items(kind: Item['kind'], dayOf: (version: Version) => string) {
   const list = (c: Request) => {
     const { platform } = c.var
     const person = caller(c)
-    const { begins_at = '', ends_at = '9', with_deleted } = c.req.query()
+    const { begins_at = '', ends_at = '9', with_deleted, notice_categories } = c.req.query()
     const wanted = classbookOf(platform).items.filter((item) => {
-      const when = dayOf(item.versions.at(-1)!)
+      const last = item.versions.at(-1)!
+      const when = dayOf(last)
       return (
         item.kind === kind &&
+        (!notice_categories || notice_categories.split('|').includes(text(last.fields['category_uuid']))) &&
         when >= begins_at &&
         when <= ends_at &&
         (!item.deleted_at || (with_deleted && with_deleted !== '0')) &&
