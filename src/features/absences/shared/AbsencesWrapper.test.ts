@@ -110,6 +110,21 @@ it('names everybody when it copies the absences of all', async () => {
   await vi.waitFor(async () => expect(await navigator.clipboard.readText()).toContain('"Ben Keller" ('))
 })
 
+it('asks for no reasons where a class book has no courses yet', async () => {
+  const entity = shallowRef<ClassbookEntity>()
+  const { screen, platform } = await open(() => entity.value && h(AbsencesWrapper, { entity: entity.value }), {
+    as: 'anna',
+    at: '/classbooks/2/overview/courses/details/allCourses/absences',
+  })
+  platform.rules.push({ path: '/classbooks/2/courses/', status: 200, body: { data: { courses: [] } } })
+  entity.value = { id: 'allCourses', meta: { displayname: 'Alle Kurse' }, can: {} } as unknown as ClassbookEntity
+  await screen.findAllByRole('button', { name: /Fehlt/ })
+  const asked = () => platform.received.map(({ path }) => path)
+  await vi.waitFor(() => expect(asked()).toContain('/classbooks/2/courses/'))
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(asked().filter((path) => path.endsWith('/absences/types'))).toEqual([])
+})
+
 it('takes back a filter by another chip, without a question, however long the address takes', async () => {
   const { screen, user, router } = await openTab(AbsencesWrapper, 'grades', grade)
   await router.push({ query: { filters: 'CUSTOM', absence_types: '1' } })
