@@ -31,11 +31,9 @@ const freeShortcuts = (platform: Platform, person: Person) => {
   const taken = platform.people
     .filter((other) => other !== person && other.school_id === person.school_id && other.shortcut_id)
     .map(shortName)
-  const all = [shortName(person), 'ALT', 'BER', 'BRG', 'NEU', 'SOM', 'TIM'].map((name, index) => ({
-    id: 9000 + index,
-    name,
-  }))
-  return all.filter(({ name }) => !taken.includes(name))
+  const own = { id: person.shortcut_id ?? 9000, name: shortName(person) }
+  const others = ['ALT', 'BER', 'BRG', 'NEU', 'SOM', 'TIM'].map((name, index) => ({ id: 9001 + index, name }))
+  return [own, ...others.filter(({ name }) => name !== own.name)].filter(({ name }) => name && !taken.includes(name))
 }
 
 /** What people are at their school. */
@@ -51,6 +49,7 @@ export default new Hono<Sandbox>()
     const wanted = freeShortcuts(platform, person).find(({ id, name }) => id === Number(shortcut) || name === shortcut)
     if (shortcut && !wanted) refuse(422, 'Dieses Kürzel ist schon vergeben.')
     person.shortcut_id = wanted?.id ?? null
+    if (wanted) person.initials = wanted.name
     return c.json(reply(userRecord(platform, person, caller(c))))
   })
   .put('/users/:user/move-school', async (c) => {

@@ -99,9 +99,17 @@ it('makes up a password, and a user name for who has none, once one’s own pass
   )
 })
 
-it('opens the form that the address names', async () => {
-  const { dialog } = await at('anna', '/settings/7?modal=changeShortcut')
-  await dialog('Kürzel ändern')
+it.each([
+  ['anna', 7, 'changeShortcut', 'Kürzel ändern', 'WEB', 'shortcut_id'],
+  ['ada', 8, 'changeGrade', 'Klasse ändern', '7b', 'grade_id'],
+] as const)('lets %s save the profile of %i in the form %s as it is', async (as, id, name, title, value, field) => {
+  const { dialog, user, platform } = await at(as, `/settings/${id}?modal=${name}`)
+  const before = platform.person(id)![field]
+  const form = await dialog(title)
+  await vi.waitFor(() => expect(form.getByRole('combobox').textContent).toContain(value))
+  await user.click(form.getByRole('button', { name: 'Speichern' }))
+  await vi.waitFor(() => expect(platform.received.some(({ method }) => method === 'PUT')).toBe(true))
+  expect(platform.person(id)![field]).toBe(before)
 })
 
 it('says that a profile is closed to somebody, instead of doubting his connection, and leads back', async () => {
