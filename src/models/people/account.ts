@@ -25,8 +25,8 @@ export function reloadMe(): void {
   keep(me_id.value, fresh).catch(() => {})
 }
 
-export const changePassword = (password_current: string, password: string, userId: number) =>
-  keep(userId, UsersApi.putUpdatePassword(userId, { password_current, password }))
+export const changePassword = (password_current: string, password: string, userId: number, options?: CallOptions) =>
+  keep(userId, UsersApi.putUpdatePassword(userId, { password_current, password }, options))
 
 export const changeName = (
   { firstname, lastname, title }: Pick<User, 'firstname' | 'lastname' | 'title'>,

@@ -99,6 +99,22 @@ it('makes up a password, and a user name for who has none, once one’s own pass
   )
 })
 
+it('takes a new password for changed, also when the answer to the first try was lost', async () => {
+  const { screen, user, platform, dialog } = await at('ben', '/settings/8?modal=changePassword')
+  const form = await dialog('Passwort ändern')
+  await form.findByLabelText('Aktuelles Passwort')
+  const [own, ...others] = screen.getByRole('dialog').querySelectorAll('input')
+  await user.type(own!, 'kivo')
+  for (const field of others) await user.type(field, 'drei-rote-Fische')
+  platform.rules.push({ path: '/users/8/update-password', status: 0, arrives: true, times: 1 })
+  await user.click(form.getByRole('button', { name: 'Speichern' }))
+  await vi.waitFor(() => expect(platform.person(8)!.password).toBe('drei-rote-Fische'))
+  const save = form.getByRole('button', { name: 'Speichern' })
+  await vi.waitFor(() => expect(save.getAttribute('aria-disabled')).toBeNull())
+  await user.click(save)
+  await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+})
+
 it.each([
   ['anna', 7, 'changeShortcut', 'Kürzel ändern', 'WEB', 'shortcut_id'],
   ['ada', 8, 'changeGrade', 'Klasse ändern', '7b', 'grade_id'],
