@@ -1,6 +1,7 @@
 import { within } from '@testing-library/dom'
 import { expect, it, vi } from 'vitest'
 import { ref } from 'vue'
+import { keepFormDraft } from '@/store/formDrafts'
 import { open } from '@tests/open'
 import { absencesOf } from '../../../../sandbox/records/absence'
 import { HOUR, later } from '../../../../sandbox/times'
@@ -48,6 +49,14 @@ it('lets a mother add to a sick note with a reason that only the school may choo
   await vi.waitFor(() => expect(screen.queryByLabelText('Begründung')).toBeNull())
   const notes = absencesOf(platform).absences.filter(({ user_id }) => user_id === 8)
   expect(notes).toMatchObject([{ type_id: 3, excuse_note: 'Magen-Darm und Fieber' }])
+})
+
+it('shows an internal comment that has outlived its page, instead of sending it unseen', async () => {
+  const { screen, user } = await open(SickNotesOverview, { as: 'anna', at })
+  keepFormDraft('absences', 'comment-users-8', 'Attest verlangen', '')
+  await user.click(screen.getByRole('button', { name: 'Neue Krankmeldung' }))
+  await user.click(await screen.findByText('Ben Keller', { selector: '[role=dialog] *' }))
+  expect((await screen.findByLabelText<HTMLTextAreaElement>('Interner Kommentar')).value).toBe('Attest verlangen')
 })
 
 it('asks whoever leaves a sick note that he has not sent', async () => {
