@@ -7,7 +7,7 @@ import { errorReporter } from '@/core/notices/errorReporter'
 import { dayjs } from '@/core/utils/dates'
 import { courses } from '@/models/timetable/courses'
 import { grades } from '@/models/timetable/grades'
-import { gradesOf, lessons, lessonsOfGrade, teachersOf, type Lesson } from '@/models/timetable/lessons'
+import { bookablesOf, gradesOf, lessons, lessonsOfGrade, teachersOf, type Lesson } from '@/models/timetable/lessons'
 import { subjects } from '@/models/timetable/subjects'
 import { teachers } from '@/models/timetable/teachers'
 import { times } from '@/models/timetable/times'
@@ -109,6 +109,36 @@ it('moves only the one date that was dragged, where each week is planned by itse
   await expect.poll(() => cellsOf(moved[0]!)).toHaveLength(1)
   drag(cellsOf(moved[0]!)[0]!, slot(other, 8)!)
   expect(lessons.find(moved[0]!.id)).toMatchObject({ hour: 8, dates: [dayOf(other)] })
+})
+
+it('changes and deletes only the date that is open, where each week is planned by itself', async () => {
+  const { screen, user, press, pushed, sent } = await openPlanner({ isDated: true })
+  const lesson = own()[0]!
+  const weekday = lesson.day!
+  const dates = [-1, 0, 1, 2].map((week) => dayOf(weekday, week))
+  lessons.update(lesson.id, { dates, date: dates[0]! })
+  const [room] = bookablesOf(lesson)
+  await expect.poll(() => cellsOf(lesson)).toHaveLength(1)
+  await user.click(cellsOf(lesson)[0]!)
+  await user.click(await screen.findByText(`Löschen ${room!.shortcut}`))
+  await press('Stunde speichern')
+  const others = [dates[0], dates[2], dates[3]]
+  expect(lessons.find(lesson.id)).toMatchObject({ dates: others })
+  expect(bookablesOf(lesson)).toEqual([room])
+  const changed = own().find(({ id, course_id, date }) => id !== lesson.id && course_id === lesson.course_id && date)!
+  expect(changed).toMatchObject({ date: dates[1], dates: [dates[1]], day: weekday, time_id: lesson.time_id })
+  expect(bookablesOf(changed)).toEqual([])
+  await expect.poll(() => pushed('lessons')).toHaveLength(2)
+
+  lessons.update(lesson.id, { dates, date: dates[0]! })
+  await expect.poll(() => cellsOf(lesson)).toHaveLength(1)
+  await user.click(cellsOf(lesson)[0]!)
+  const remove = () => document.querySelector<HTMLElement>('.lesson-editor .delete')!
+  await expect.poll(remove).not.toBeNull()
+  await user.click(remove())
+  expect(lessons.find(lesson.id)).toMatchObject({ dates: others })
+  await expect.poll(() => pushed('lessons')).toHaveLength(3)
+  expect(sent('POST', '/timetables/editor/pop/lessons')).toEqual([])
 })
 
 it('gives an opened lesson another teacher, at the time that it has', async () => {

@@ -12,17 +12,21 @@ export const withParticipants = (lesson: Lesson): PlannedLesson => ({
   bookables: bookablesOf(lesson),
 })
 
-/** Of a lesson that takes place on several dates, only the one that was dragged moves. */
+/** A lesson on its other dates, if it has any. Each week has a plan of its own: what becomes of one date leaves them alone. */
+export function onOtherDates(lesson: PlannedLesson, occurs: PlannedItem['occurs']): PlannedLesson | undefined {
+  const dates = (lesson.dates ?? []).filter((date) => date !== occurs)
+  return occurs !== null && dates.length ? { ...lesson, dates, date: dates[0]! } : undefined
+}
+
 export function moveLesson({ lesson_id, occurs }: PlannedItem, place: Place, { isCopy = false } = {}): void {
   const stored = lessons.find(lesson_id)
   if (!stored) return
   const lesson = withParticipants(stored)
   const moved = { ...lesson, ...place, lesson_id: null, dates: place.date === null ? [] : [place.date] }
-  const otherDates = (lesson.dates ?? []).filter((date) => date !== occurs)
-  const isAlone = occurs === null || !otherDates.length
+  const others = onOtherDates(lesson, occurs)
   batch(() => {
-    if (!isCopy && isAlone) return void lessons.updateAndPush(moved)
-    if (!isCopy) void lessons.updateAndPush({ ...lesson, dates: otherDates, date: otherDates[0]! })
+    if (!isCopy && !others) return void lessons.updateAndPush(moved)
+    if (!isCopy) void lessons.updateAndPush(others!)
     void lessons.createAndPush({ ...moved, id: '' })
   })
 }

@@ -78,5 +78,11 @@ export function useEditedLesson({ items, week, calendarMode, isDrawn }: Plan) {
   }
   watch(week, () => void drop())
 
-  return { selectedLesson: computed(() => lessons.find(item.value?.lesson_id)), timeParams, place, leave }
+  return {
+    selectedLesson: computed(() => lessons.find(item.value?.lesson_id)),
+    occurs: computed(() => item.value?.occurs ?? null),
+    timeParams,
+    place,
+    leave,
+  }
 }

@@ -4,7 +4,8 @@ import { notice } from '@/core/notices/notices'
 import { t } from '@/core/text/texts'
 import { courseAlreadyExists, courses, type Course } from '@/models/timetable/courses'
 import { courseOf, lessons, lessonsOf, type Lesson, type PlannedLesson } from '@/models/timetable/lessons'
-import { withParticipants, type Place } from '../moveLesson'
+import { onOtherDates, withParticipants, type Place } from '../moveLesson'
+import type { PlannedItem } from '../plannedItems'
 import type { Chosen, CourseChoice } from './courseChoice'
 import { courseFor, joined } from './lessonCourse'
 import { timezoneChanged } from './timezoneChanged'
@@ -25,12 +26,23 @@ function placeOf({ day, date, dates, hour, time_id, time_begins_at, time_ends_at
   return { day, date, dates, hour, time_id, time_begins_at, time_ends_at }
 }
 
+/** The date that is open becomes a lesson of its own. */
+const onlyOn = (date: number | null, lesson: PlannedLesson) => ({
+  ...lesson,
+  id: crypto.randomUUID(),
+  date,
+  dates: [date!],
+})
+
 /**
  * A lesson and its course while they are edited. Both are copies until they are saved. An opened lesson stays where it is, a
  * new one takes place as told.
  */
-export function useLessonEditor(opened: Lesson | undefined, newPlace: Place) {
-  const lesson = shallowRef(opened && withParticipants(opened))
+export function useLessonEditor(stored: Lesson | undefined, occurs: PlannedItem['occurs'], newPlace: Place) {
+  const whole = stored && withParticipants(stored)
+  const others = whole && onOtherDates(whole, occurs)
+  const opened = others ? onlyOn(occurs, whole) : whole
+  const lesson = shallowRef(opened)
   const course = shallowRef(opened && courseOf(opened))
   const place: Place & Pick<Lesson, 'dates'> = opened ? placeOf(opened) : { ...newPlace, dates: [] }
 
@@ -38,7 +50,7 @@ export function useLessonEditor(opened: Lesson | undefined, newPlace: Place) {
   const isTaken = (by: Course) =>
     lessonsOf(by).some(
       (other) =>
-        other.id !== opened?.id &&
+        other.id !== stored?.id &&
         other.day === place.day &&
         other.time_begins_at === place.time_begins_at &&
         other.time_ends_at === place.time_ends_at &&
@@ -76,11 +88,13 @@ export function useLessonEditor(opened: Lesson | undefined, newPlace: Place) {
       return void complain('add_date_day_error')
     }
     void lessons.updateAndPush(next)
+    if (others) void lessons.updateAndPush(others)
     return next.id
   }
 
   function deleteLesson(): void {
-    if (lesson.value?.id) void lessons.deleteAndPush(lesson.value)
+    if (others) void lessons.updateAndPush(others)
+    else if (stored) void lessons.deleteAndPush(stored)
   }
 
   return { lesson, course, selectCourse, createCourse, save, deleteLesson }
