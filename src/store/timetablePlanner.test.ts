@@ -129,6 +129,27 @@ it('can be opened again after a failure, and asks nothing without a school', asy
   expect(platform.received).toEqual([])
 })
 
+it('sends what has not arrived once more before it shows the plan again, whatever else is refused', async () => {
+  const { platform, store } = await planner()
+  answer(platform, current, {})
+  await store.switchTimeTableEntities({ toManagement: true, school_id: 3 })
+  const push = (entity: string) => `/timetables/editor/push/${entity}`
+  platform.rules.unshift({ path: push('subjects'), status: 422 }, { path: push('teachers'), status: 503, times: 1 })
+  const refused = await subjects.createAndPush({ name: 'Physik' })
+  const late = await teachers.createAndPush({ lastname: 'Vogt' })
+  await store.switchTimeTableEntities({ toManagement: false })
+  await store.switchTimeTableEntities({ toManagement: true, school_id: 3 })
+  const asked = () => platform.received.map(({ path, body }) => [path, (body as { id?: string } | undefined)?.id])
+  expect(asked().slice(-3)).toEqual([
+    [push('subjects'), refused.id],
+    [push('teachers'), late.id],
+    [current, undefined],
+  ])
+  // the screen shows what the planner has: nothing is owed any more
+  await store.loadManagementTimetableEntities()
+  expect(asked().filter(([path]) => String(path).includes('push'))).toHaveLength(4)
+})
+
 it('sends changes in their order, and publishes after them', async () => {
   const { platform, store } = await planner()
   answer(platform, '/timetables/editor/publish', null)

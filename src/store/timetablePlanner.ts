@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { ref, shallowRef } from 'vue'
 import type { VersionReply } from '@/api/replies/timetable'
 import { TimetableApi } from '@/api/TimetableApi'
+import { attempt } from '@/core/http/attempt'
 import { isAsShown } from '@/core/http/saveChange'
 import { reloadMe } from '@/models/people/account'
 import {
@@ -66,6 +67,8 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
   async function fill(isLatest: () => boolean): Promise<void> {
     const { signal } = reading
     try {
+      // what has not arrived so far would be gone, though its user has seen it in the plan
+      await attempt(() => sendOwed())
       const { data } = await send((options) => TimetableApi.getTimetableEditorCurrent({ ...options, signal }))
       if (!isLatest()) return
       forgetOwed()

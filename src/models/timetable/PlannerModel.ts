@@ -3,6 +3,7 @@ import type { Id } from '@/api/replies/timetable'
 import { TimetableApi } from '@/api/TimetableApi'
 import { attempt } from '@/core/http/attempt'
 import type { CallOptions } from '@/core/http/http'
+import { isRefused } from '@/core/http/requestError'
 import { Records, type Definition } from '@/models/records/records'
 import { batch } from '@/models/records/SortedList'
 import { syncEntityFromCache } from '@/models/records/syncEntityFromCache'
@@ -29,10 +30,20 @@ export function send<Reply>(
 const owed = new Map<string, () => Promise<unknown>>()
 /** The screen is about to show what the planner has. */
 export const forgetOwed = () => owed.clear()
-/** Sends once more what the planner has not taken of a version. */
-export async function sendOwed(version: string | null): Promise<void> {
+/** Sends once more what the planner has not taken, of one version or of all. What it refuses holds up nothing else. */
+export async function sendOwed(version?: string | null): Promise<void> {
   await queue
-  for (const [key, push] of [...owed]) if (key.startsWith(`${version} `)) await push()
+  const refusals: unknown[] = []
+  for (const [key, push] of [...owed]) {
+    if (version !== undefined && !key.startsWith(`${version} `)) continue
+    try {
+      await push()
+    } catch (failure) {
+      if (!isRefused(failure)) throw failure
+      refusals.push(failure)
+    }
+  }
+  if (refusals.length) throw refusals[0]
 }
 
 let untilSent = <Reply>(sent: Promise<Reply>): Promise<Reply> => sent
