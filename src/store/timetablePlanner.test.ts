@@ -181,6 +181,14 @@ it('publishes nothing without a change that it shows', async () => {
   await publishTimetable()
   expect(sent('POST', push).at(-1)).toMatchObject({ id: created.id, name: 'Physik' })
   expect(sent('POST', '/timetables/editor/publish')).toHaveLength(1)
+
+  // nor anything that it does not show, such as settings that were refused and given up
+  const settings = '/timetables/editor/push/timetable_meta'
+  platform.rules.unshift({ path: settings, status: 500, times: 1 })
+  const refused = timetable_meta.createAndPush({ id: 'v1', calendar_view: true }, { waitForServer: true })
+  await expect(refused).rejects.toThrow('500')
+  await publishTimetable()
+  expect(sent('POST', settings)).toHaveLength(1)
 })
 
 it('links a lesson to those who take part, and tells the planner no more than that', async () => {

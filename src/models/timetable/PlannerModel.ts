@@ -79,9 +79,8 @@ export class PlannerModel<Row extends { id: Id }, Sent extends object = Row, Edi
   async createAndPush(record: Omit<Edited, keyof Row> & Partial<Row>, { waitForServer = false } = {}): Promise<Row> {
     const row = { ...this.make(), ...record, id: record.id || crypto.randomUUID() } as Edited
     this.planned.check?.(row)
-    const pushed = this.pushEntity(row)
-    if (waitForServer) await pushed
-    else void attempt(() => pushed)
+    if (waitForServer) await this.pushEntity(row, { isShown: false })
+    else void attempt(() => this.pushEntity(row))
     return this.store(row)
   }
 
@@ -118,22 +117,23 @@ export class PlannerModel<Row extends { id: Id }, Sent extends object = Row, Edi
     return now && this.insertOrUpdate(now)[0]
   }
 
-  pushEntity(record: Edited) {
+  pushEntity(record: Edited, { isShown = true } = {}) {
     const body = this.planned.body?.(record) ?? record
-    return this.tell(record, (options) => TimetableApi.postTimetableEditorPushEntity(this.name, body, options))
+    return this.tell(record, (options) => TimetableApi.postTimetableEditorPushEntity(this.name, body, options), isShown)
   }
 
   deleteEntity(record: Row) {
     return this.tell(record, (options) => TimetableApi.postTimetableEditorPopEntity(this.name, record, options))
   }
 
-  private tell<Reply>({ id }: Row, request: (options: CallOptions) => Promise<Reply>): Promise<Reply> {
+  private tell<Reply>({ id }: Row, request: (options: CallOptions) => Promise<Reply>, isShown = true): Promise<Reply> {
     const headers = { ...plannerHeaders.value }
     const key = `${headers['version-uuid']} ${this.name} ${id}`
     const push = (): Promise<Reply> =>
       untilSent(
         send(async (options) => {
-          owed.set(key, push)
+          // whoever waits for the answer shows nothing without it, and tries again by himself
+          if (isShown) owed.set(key, push)
           const reply = await request(options)
           owed.delete(key)
           return reply
