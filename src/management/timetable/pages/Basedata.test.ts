@@ -210,8 +210,9 @@ it('composes no course twice, hints at similar ones, and takes its lessons along
   await choose('Lehrkraft', teachers.find(course.teachers_pivot[0]!.teacher_id)!.shortcut!)
   await screen.findByText('Genau diesen Kurs gibt es schon')
   expect(screen.getByText<HTMLButtonElement>('Speichern', { selector: 'button' }).disabled).toBe(true)
-  // first the list of teachers goes, then the window
+  // first the list of teachers goes, then the window, after a question
   await user.keyboard('{Escape}{Escape}')
+  await press('Verwerfen')
   await expect.poll(() => document.querySelector('[role="dialog"]')).toBeNull()
 
   const own = lessonsOf(course).length
