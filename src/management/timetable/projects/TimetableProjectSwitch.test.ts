@@ -33,13 +33,15 @@ it('creates each school year once, with the data of the open one', async () => {
   await create()
   await expect.poll(() => complaints.length).toBe(complained + 1)
   const [made] = sent('POST', versions) as [{ id: string }]
-  platform.rules.unshift({ path: versions, status: 200, body: { status: 'SUCCESS', data: [made], meta: {} }, times: 1 })
+  const list = { status: 'SUCCESS', data: [{ id: 'old', name: '2001 / 2002' }, made], meta: {} }
+  platform.rules.unshift({ path: versions, status: 200, body: list })
   await user.click(screen.getByText('Anlegen'))
   await expect.poll(() => sent('POST', '/timetables/editor/push/timetable_meta')).toHaveLength(2)
   expect(sent('POST', versions)).toMatchObject([{ name, copy_data_from_version: 'old' }])
   await expect.poll(() => document.querySelector('[role="dialog"]')).toBeNull()
 
-  planner.projects = [{ id: 'new', name }, ...planner.projects]
+  // a colleague has made it, of whom this window knows nothing yet
+  planner.projects = planner.projects.slice(0, 1)
   const before = complaints.length
   await create()
   await expect.poll(() => complaints.length).toBe(before + 1)
