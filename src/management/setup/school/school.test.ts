@@ -6,6 +6,7 @@ import { useManagementStore } from '@/store/management'
 import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
 import { open } from '@tests/open'
 import { uuid } from '../../../../sandbox/records/uuid'
+import { isOn } from './settings/values'
 
 const school = uuid('school', 3)
 const base = `/management/${school}/school-data`
@@ -74,6 +75,11 @@ it('begins with what others have changed since', async () => {
   platform.schools.find(({ uuid }) => uuid === school)!.name = 'Schillerschule'
   await router.push(`${base}/edit-school`)
   await screen.findByDisplayValue('Schillerschule')
+})
+
+it('takes a switch for on whose value is an address: pressed, it would have replaced it', () => {
+  expect([true, 'true', '1', 1, 'https://goethe.example'].map(isOn)).not.toContain(false)
+  expect([false, 'false', '0', 0, '', null, undefined].map(isOn)).not.toContain(true)
 })
 
 it('puts a refused switch back, and finds switches by any sign', async () => {

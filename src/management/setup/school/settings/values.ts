@@ -1,7 +1,7 @@
-/** Servers send switches as "true" and "false", some as numbers. What a school has not heard of is off. */
+/** Servers send switches as "true" and "false", some as numbers, and one as an address. What a school lacks is off. */
 export function isOn(value: unknown): boolean {
   const text = String((value ?? '') as string).toLowerCase()
-  return text === 'true' || Boolean(Number(text))
+  return !['', 'false', 'null'].includes(text) && Number(text) !== 0
 }
 
 export const menuTypes = ['chat', 'no-timetable', 'zovarur-lite', 'classbook-only'] as const
