@@ -3,10 +3,11 @@ import { getCurrentActiveSchoolYear, type School } from './schools'
 
 type Timed = Pick<School, 'timetable'>
 
-/** The year after the present one, once the school has it. */
+/** The year after the present one, once the school has it. One that plans far ahead may have more, in any order. */
 export function getUpcomingSchoolYear(school: Timed) {
   const current = getCurrentActiveSchoolYear(school)
-  return current && school.timetable?.schoolyears.find(({ key }) => key > current.key)
+  const later = school.timetable?.schoolyears.filter(({ key }) => current && key > current.key) ?? []
+  return later.sort((one, other) => (one.key < other.key ? -1 : 1))[0]
 }
 
 export const hasMoreThanOneSchoolYear = (school: Timed) =>
