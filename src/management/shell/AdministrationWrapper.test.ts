@@ -27,6 +27,15 @@ it('leaves nothing of a school when staff go to another one, whichever answer co
   expect(bar.queryByText('Goethe-Schule')).toBe(null)
 })
 
+it('leads staff to the exports of the school that they administer, also while they activate another one', async () => {
+  const { screen, router } = await open(page, { as: 'olga', at: at(3, 'school-stats') })
+  const exports = () => screen.findByRole<HTMLAnchorElement>('link', { name: 'Exporte' })
+  const address = (await exports()).href
+  await router.push(at(3, `activation/${uuid('school', 5)}/data/properties`))
+  await screen.findByText('(Humboldt-Berufskolleg)')
+  expect((await exports()).href).toBe(address)
+})
+
 it('marks in the side bar where one is', async () => {
   const { screen, router } = await open(page, { as: 'ada', at: at(3, 'school-stats') })
   await expect.poll(() => screen.getByRole('link', { name: 'Start' }).ariaCurrent).toBe('page')
