@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { RouterView } from 'vue-router'
 import * as notices from '@/core/notices/notices'
+import { mySchool } from '@/models/people/me'
 import { schools } from '@/models/people/schools'
 import { open } from '@tests/open'
 import { onboardingOf } from '../../../../sandbox/records/onboarding'
@@ -126,11 +127,14 @@ it('lets the way go on as soon as the platform has heard of a call', async () =>
   onboardingOf(platform, 3).done.BOOKING_COMPLETED = true
   window.dispatchEvent(new Event('focus'))
   await expect.poll(async () => (await next()).ariaDisabled).toBeNull()
+  platform.rules.push({ path: `${state}/confirm`, status: 503, times: 1 })
   await user.click(await next())
   await at('onboarding-success')
   await user.click(await screen.findByRole('link', { name: 'Fertig' }))
-  expect(sent('POST', `${state}/confirm`)).toEqual([{ force_skip: false }])
   await at('feed')
+  // others would have to wait until she came here again
+  await expect.poll(() => mySchool.value?.state).toBe('ACTIVE')
+  expect(sent('POST', `${state}/confirm`)).toEqual([{ force_skip: false }, { force_skip: false }])
 })
 
 it('says so when nobody knows how far a school is, and tries again', async () => {
