@@ -28,8 +28,8 @@ export function stateOf({ last_updated_at, processed }: TimetableSource) {
 /** Schools that plan here have no files to bring. */
 export const OWN_PLANNER = 'kivo-planner'
 
-function createTimetableSource(school_id: number, provider: string): TimetableSource {
-  const yesterday = provider === OWN_PLANNER ? null : later(-1.2 * DAY)
+function createTimetableSource(school_id: number, provider: string, isNew: boolean): TimetableSource {
+  const yesterday = provider === OWN_PLANNER || isNew ? null : later(-1.2 * DAY)
   return {
     school_id,
     code: crypto.randomUUID().slice(0, 8).toUpperCase(),
@@ -53,7 +53,7 @@ export function sourceOf(platform: Platform, school_id: number): TimetableSource
   const known = sources.find((source) => source.school_id === school_id)
   if (known) return known
   const school = platform.schools.find(({ id }) => id === school_id)
-  const source = createTimetableSource(school_id, school?.provider ?? OWN_PLANNER)
+  const source = createTimetableSource(school_id, school?.provider ?? OWN_PLANNER, school?.state === 'ONBOARDING')
   sources.push(source)
   return source
 }
