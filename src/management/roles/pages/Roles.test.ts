@@ -1,5 +1,6 @@
 import { within } from '@testing-library/dom'
 import { expect, it, vi } from 'vitest'
+import { SchoolApi } from '@/api/SchoolApi'
 import { open } from '@tests/open'
 import { uuid } from '../../../../sandbox/records/uuid'
 
@@ -115,4 +116,13 @@ it('keeps the open role when another one is created, and deletes none of the pla
   await press('Aktionen anzeigen')
   const remove = await screen.findByRole('menuitem', { name: /^Löschen/ })
   expect(remove.getAttribute('aria-disabled') ?? remove.hasAttribute('disabled')).toBeTruthy()
+})
+
+it('shows the role for whose name a new one is refused', async () => {
+  const { press, answer, screen, user } = await openRole(PLANNERS)
+  await SchoolApi.postSchoolRole(uuid('school', 3), { name: 'Mensa', description: '', users: [], permissions: [] })
+  await press('Neue Rolle')
+  await user.type(await screen.findByRole('textbox', { name: 'Name' }), 'Mensa')
+  await answer('Rolle anlegen')
+  await screen.findByRole('button', { name: /^Mensa/ })
 })
