@@ -1,4 +1,4 @@
-import { message, type Message } from '@/models/chat/message'
+import { fileOf, message, type Message } from '@/models/chat/message'
 import { me_id } from '@/models/people/me'
 import type { PendingMessage } from './chat'
 
@@ -7,8 +7,20 @@ const withPlainBreaks = (text: string) => text.replaceAll('\r\n', '\n')
 
 const kindOf = ({ type, file_uuid }: Message) => (file_uuid && type === 'MESSAGE' ? 'UPLOADING' : type)
 
+/** Phones call every photo "image.jpg", and neither recordings nor surveys have words of their own. */
+function carriesSame(stored: Message, { file, survey_form_id, survey_uuid }: PendingMessage): boolean {
+  if (survey_form_id) return stored.target?.id === survey_form_id
+  if (survey_uuid) return stored.target?.uuid === survey_uuid
+  if (!file) return true
+  const { size, duration_in_seconds } = fileOf(stored) ?? {}
+  return 'blob' in file
+    ? Number(duration_in_seconds) === Number(file.duration_in_seconds)
+    : Number(size) === file.origin.size
+}
+
 /** The user's stored messages that say the same as a pending one. */
-function twinsOf({ chat_id, type, content = '' }: PendingMessage): Message[] {
+function twinsOf(pending: PendingMessage): Message[] {
+  const { chat_id, type, content = '' } = pending
   const text = withPlainBreaks(content)
   return message
     .where('chat_id', chat_id)
@@ -16,7 +28,8 @@ function twinsOf({ chat_id, type, content = '' }: PendingMessage): Message[] {
       (one) =>
         one.user_id === me_id.value &&
         kindOf(one) === type &&
-        (type === 'KNOCK' || withPlainBreaks(one.content ?? '') === text),
+        (type === 'KNOCK' || withPlainBreaks(one.content ?? '') === text) &&
+        carriesSame(one, pending),
     )
 }
 

@@ -5,6 +5,7 @@ import { can } from '@/core/utils/can'
 import { channels, getDetails } from '@/models/chat/channels'
 import { fetchMessages, heardOf } from '@/models/chat/chats'
 import { message } from '@/models/chat/message'
+import { files } from '@/models/cloud/files'
 import { me_id } from '@/models/people/me'
 import { open } from '@tests/open'
 import { clock } from '../../sandbox/clock'
@@ -123,6 +124,36 @@ it('sends a message once whose answer was lost, also when a whole class has writ
   for (let id = 90_000; id < 90_030; id++) stored.push(createMessage(id, 8, now(), 'Ok'))
   await useChatStore().resendPendingMessage({ ...target, uuid: pending()[0]!.uuid })
   expect([pending(), sent('POST', messages).length]).toEqual([[], 1])
+})
+
+it('keeps a photo, a recording and a survey that were lost, when the next one arrives', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  const chat = useChatStore()
+  platform.rules.push({ method: 'POST', path: `${messages}*`, status: 0 })
+  const photo = (content: string) => ({ name: 'image.jpg', origin: new File([content], 'image.jpg') })
+  const recording = (duration: number) => ({
+    file: { ...files.make({ duration_in_seconds: duration }), blob: new Blob() },
+    duration,
+  })
+  for (const name of ['Halle', 'Klettern'])
+    await chat.sendMessage({ content: 'image.jpg', file: photo(name), ...target })
+  for (const length of [65_000, 4000]) await chat.sendVoice({ ...recording(length), ...target })
+  for (const surveyFormId of [1, 2]) await chat.sendMessage({ content: 'survey', surveyFormId, ...target })
+  const ids = pending().map(({ uuid }) => uuid)
+  expect(ids).toHaveLength(6)
+
+  const arrived = { chat_id: 1012, user_id: 7, created_at: now() }
+  const stored = [
+    { type: 'MESSAGE', content: 'image.jpg', file: { uuid: 'f', size: 8 } },
+    { type: 'VOICE', content: '', file: { uuid: 'g', duration_in_seconds: 4000 } },
+    { type: 'MESSAGE', content: 'survey', target_type: 'surveyForm', target: { id: 2 } },
+  ]
+  stored.forEach((one, index) =>
+    message.insertOrUpdate({ uuid: `${index}`, file_uuid: one.file?.uuid ?? null, ...arrived, ...one }),
+  )
+  expect(pending().map(({ uuid }) => uuid)).toEqual([ids[0], ids[2], ids[4]])
+  // or their store would ask before the page ends, in later tests too
+  for (const uuid of ids) chat.deletePendingMessage({ chatId: 1012, uuid })
 })
 
 it('takes a message of two lines for sent in another country, where it is later', async () => {
