@@ -67,6 +67,11 @@ it('gives back what was typed for a chat that was closed meanwhile, before what 
   await Promise.all(sending)
   expect([pending(), chat.newMessage[1012], sent('POST', messages).length]).toEqual([[], 'Erstens\nZweitens\nDritt', 1])
   await expect.poll(() => can('post-message', channels.find(12)?.chat)).toBe(false)
+
+  // a file can't go back
+  await chat.sendMessage({ content: chosen.name, file: chosen, ...target })
+  expect(pending()).toMatchObject([{ type: 'UPLOADING', sendFailed: true }])
+  chat.deletePendingMessage({ chatId: 1012, uuid: pending()[0]!.uuid })
 })
 
 it('sends one text after the other, and takes one that arrives on its own for sent', async () => {

@@ -159,11 +159,14 @@ export const useChatStore = defineStore('chat', () => {
     if (texts.length) setText(chatId, typed.filter(Boolean).join('\n'))
   }
 
-  /** Whether the user may not write there any more. The chat shows it once it is loaded anew. */
-  async function isClosed(failure: unknown, channelId: number): Promise<boolean> {
+  /**
+   * Whether a message has no way into its chat any more. The chat shows it once it is loaded anew. A recording or a file
+   * can't go back to where it was typed, so it waits as long as there is a chat.
+   */
+  async function isOver(failure: unknown, pending: PendingMessage, channelId: number): Promise<boolean> {
     if (!isGoneOrForbidden(failure)) return false
     const isLost = reloadChannel(channelId).then(() => false, isGoneOrForbidden)
-    return faultOf(failure) === 'forbidden' || isLost
+    return (faultOf(failure) === 'forbidden' && isTyped(pending)) || isLost
   }
 
   const arrivals = createArrivals()
@@ -181,8 +184,9 @@ export const useChatStore = defineStore('chat', () => {
     { flush: 'sync' },
   )
 
-  /** Never fails: what the platform forbids goes back or goes, everything else waits for another try. */
-  async function settle({ uuid, after }: PendingMessage, target: Target, source?: AbortController): Promise<void> {
+  /** Never fails: a text that the platform forbids goes back, everything else waits for another try. */
+  async function settle(given: PendingMessage, target: Target, source?: AbortController): Promise<void> {
+    const { uuid, after } = given
     const { chatId } = target
     const find = () => listOf(chatId).find((one) => one.uuid === uuid)
     const wasTried = find()?.mayHaveArrived
@@ -195,9 +199,9 @@ export const useChatStore = defineStore('chat', () => {
       arrivals.settle((await post(pending, target, source)).data.uuid)
       remove(chatId, uuid)
     } catch (failure) {
-      const isOver = await isClosed(failure, target.channelId)
+      const isRejected = await isOver(failure, given, target.channelId)
       const pending = find()
-      if (isOver && pending) takeBack(pending, target)
+      if (isRejected && pending) takeBack(pending, target)
       else mark(chatId, uuid, { sendFailed: true, mayHaveArrived: wasTried || !isRefused(failure) })
     } finally {
       forgetUpload(uuid)
