@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
+import KivoNotifications from '@/app/notices/KivoNotifications.vue'
 import { can } from '@/core/utils/can'
 import { channels, getDetails } from '@/models/chat/channels'
 import { fetchMessages, heardOf } from '@/models/chat/chats'
@@ -72,6 +73,15 @@ it('gives back what was typed for a chat that was closed meanwhile, before what 
   await chat.sendMessage({ content: chosen.name, file: chosen, ...target })
   expect(pending()).toMatchObject([{ type: 'UPLOADING', sendFailed: true }])
   chat.deletePendingMessage({ chatId: 1012, uuid: pending()[0]!.uuid })
+})
+
+it('says so when the platform gives back a text for a chat that is still open', async () => {
+  const { platform, screen } = await open(KivoNotifications, { as: 'anna' })
+  await getDetails(12)
+  platform.rules.push({ method: 'POST', path: messages, status: 403 })
+  await useChatStore().sendMessage({ content: '<script>', ...target })
+  expect([pending(), useChatStore().newMessage[1012]]).toEqual([[], '<script>'])
+  await screen.findByText(/Das hat nicht geklappt/)
 })
 
 it('sends one text after the other, and takes one that arrives on its own for sent', async () => {

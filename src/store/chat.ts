@@ -2,12 +2,14 @@ import type { Dayjs } from 'dayjs'
 import { defineStore } from 'pinia'
 import { shallowRef, watch, type ShallowRef } from 'vue'
 import type { MessageReply } from '@/api/replies/chat'
+import { tellFailure } from '@/core/http/attempt'
 import { asWritten, fiveMinutesAgo } from '@/core/http/platformTime'
 import { faultOf, isGoneOrForbidden, isRefused } from '@/core/http/requestError'
+import { can } from '@/core/utils/can'
 import { dayjs } from '@/core/utils/dates'
 import { useListener } from '@/core/utils/useListener'
 import { uuid } from '@/core/utils/uuid'
-import { reloadChannel } from '@/models/chat/channels'
+import { channels, reloadChannel } from '@/models/chat/channels'
 import {
   fetchSince,
   heardOf,
@@ -165,8 +167,11 @@ export const useChatStore = defineStore('chat', () => {
    */
   async function isOver(failure: unknown, pending: PendingMessage, channelId: number): Promise<boolean> {
     if (!isGoneOrForbidden(failure)) return false
-    const isLost = reloadChannel(channelId).then(() => false, isGoneOrForbidden)
-    return (faultOf(failure) === 'forbidden' && isTyped(pending)) || isLost
+    const isLost = await reloadChannel(channelId).then(() => false, isGoneOrForbidden)
+    const goesBack = faultOf(failure) === 'forbidden' && isTyped(pending)
+    // a chat that is still open does not show why
+    if (goesBack && can('post-message', channels.find(channelId)?.chat)) tellFailure(failure)
+    return isLost || goesBack
   }
 
   const arrivals = createArrivals()
