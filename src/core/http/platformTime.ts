@@ -1,4 +1,6 @@
+import type { ConfigType } from 'dayjs'
 import { settings } from '@/core/settings/settings'
+import { d, dayjs } from '@/core/utils/dates'
 
 /** in milliseconds: how far the platform's clock is ahead of this device's */
 let ahead = 0
@@ -28,3 +30,9 @@ export function platformMoment(written: string): string {
   const distance = parts.map((part) => String(part).padStart(2, '0')).join(':')
   return `${written.replace(' ', 'T')}${minutes < 0 ? '-' : '+'}${distance}`
 }
+
+const hasZone = /(Z|[+-]\d\d:?\d\d)$/
+
+/** When a stored time was or will be, whatever time the device shows: what ends then ends for everybody at once. */
+export const momentOf = (stored: ConfigType) =>
+  dayjs(hasZone.test(String(stored)) ? stored : platformMoment(d.timestamp(stored ?? null)))

@@ -1,4 +1,5 @@
 import type { Conference } from '@/api/replies/chat'
+import { momentOf } from '@/core/http/platformTime'
 import { dayjs } from '@/core/utils/dates'
 import { stored } from '@/core/utils/stored'
 import { me_id } from '@/models/people/me'
@@ -11,7 +12,7 @@ interface ActiveConference extends Pick<Conference, 'uuid' | 'expires_at'> {
 }
 
 const entries = () => stored<readonly ActiveConference[]>('active-conferences', [])
-const isOpen = ({ expires_at }: ActiveConference) => Boolean(expires_at) && dayjs(expires_at).isAfter(dayjs())
+const isOpen = ({ expires_at }: ActiveConference) => momentOf(expires_at).isAfter(dayjs())
 
 export function saveConference({ uuid, expires_at }: Pick<Conference, 'uuid' | 'expires_at'>, link: string): void {
   const entry = { uuid, expires_at, conference_link: link, user_id: me_id.value }

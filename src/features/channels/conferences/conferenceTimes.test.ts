@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
 import { conferenceTimes } from './conferenceTimes'
 import { deepLinkTo } from './deepLink'
 
@@ -12,13 +12,16 @@ const conference = {
   can: {},
 }
 const at = (time: string, ended_at: string | null = null) =>
-  conferenceTimes({ ...conference, ended_at }, '2026-03-12 10:00:00', new Date(`2026-03-12T${time}`).getTime())
+  conferenceTimes({ ...conference, ended_at }, '2026-03-12 10:00:00')(new Date(`2026-03-12T${time}+01:00`).getTime())
+
+afterEach(() => vi.unstubAllEnvs())
 
 it.each([
-  ['10:00:00', 0, '89:59'],
-  ['10:01:05', 1, '88:54'],
-  ['11:29:59', 89, '00:00'],
-])('counts down the time to join: at %s', (time, timeStarted, joinPossible) => {
+  ['10:00:00', 0, '89:59', 'Europe/Berlin'],
+  ['10:01:05', 1, '88:54', 'Europe/Istanbul'],
+  ['11:29:59', 89, '00:00', 'Europe/London'],
+])('counts down the time to join: at %s', (time, timeStarted, joinPossible, zone) => {
+  vi.stubEnv('TZ', zone)
   expect(at(time)).toEqual({ timeStarted, joinPossible, isFinished: false })
 })
 

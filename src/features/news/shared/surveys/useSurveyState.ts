@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import type { Survey } from '@/api/replies/chat'
+import { momentOf } from '@/core/http/platformTime'
 import { can } from '@/core/utils/can'
-import { dayjs } from '@/core/utils/dates'
 import { useClock } from '@/core/utils/useClock'
 import { me_id } from '@/models/people/me'
 
@@ -13,9 +13,10 @@ export function useSurveyState(survey: () => Survey) {
 
   const isAuthor = computed(() => me_id.value !== null && (survey().user_id ?? survey().user?.id) === me_id.value)
   const hasVoted = computed(() => isAnswered(survey()))
+  const end = computed(() => momentOf(survey().expires_at))
   const isFinished = computed(() => {
-    const { is_over, meta, expires_at } = survey()
-    return Boolean(is_over ?? meta?.is_over) || (Boolean(expires_at) && now.value > dayjs(expires_at).valueOf())
+    const { is_over, meta } = survey()
+    return Boolean(is_over ?? meta?.is_over) || end.value.isBefore(now.value)
   })
   const mayVote = computed(() => !hasVoted.value && can('vote', survey()))
   const showResults = computed(() => {
