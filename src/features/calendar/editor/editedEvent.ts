@@ -4,9 +4,9 @@ import { saveChange } from '@/core/http/saveChange'
 import { sameInAnyOrder } from '@/core/utils/data'
 import { d, dayjs } from '@/core/utils/dates'
 import { $create, $update, events, getCalendarEventById, type CalendarEvent } from '@/models/calendar/events'
-import type { Channel } from '@/models/chat/channels'
+import { channels, type Channel } from '@/models/chat/channels'
 import { me_id } from '@/models/people/me'
-import type { User } from '@/models/people/users'
+import { users, type User } from '@/models/people/users'
 import { storedTimes } from '../event/eventTimes'
 import { getChannelParticipants, getUserParticipants } from '../event/participants'
 
@@ -30,6 +30,29 @@ export const transformUserChannelParticipants = (event: EventReply): EditedEvent
   channels: getChannelParticipants(event),
   users: getUserParticipants(event),
   is_notifiable: true,
+})
+
+/** All that is entered beside the words, as a browser can keep it: of the guests, what the editor shows. */
+export const planOf = (event: EditedEvent) => ({
+  begins_at: event.begins_at,
+  ends_at: event.ends_at,
+  is_all_day: event.is_all_day,
+  category: event.category,
+  is_notifiable: event.is_notifiable,
+  channels: event.channels.map(({ id, type, group, target, meta }) => ({
+    id,
+    type,
+    group,
+    target,
+    meta: { displayname: meta.displayname ?? '', shortcut: meta.shortcut ?? null },
+  })),
+  users: event.users.map(({ id, type, meta }) => ({ id, type, meta: { displayname: meta.displayname ?? '' } })),
+})
+export const withPlan = (event: EditedEvent, plan: ReturnType<typeof planOf>): EditedEvent => ({
+  ...event,
+  ...plan,
+  channels: plan.channels.map((guest) => channels.make(guest)),
+  users: plan.users.map((guest) => users.make(guest)),
 })
 
 const ids = (records: readonly { id: number }[]) => records.map(({ id }) => id)

@@ -6,6 +6,7 @@ import { useTask } from '@/core/http/useTask'
 import { useUnsaved } from '@/core/routing/useUnsaved'
 import { useCalendarStore } from '@/store/calendar'
 import { outlivePage } from '@/store/outlivePage'
+import { userArrives } from '@/store/session/userArrives'
 import { useCalendarEvent } from '../event/useCalendarEvent'
 import {
   changeEvent,
@@ -13,7 +14,9 @@ import {
   findSaved,
   isChanged,
   newEvent,
+  planOf,
   transformUserChannelParticipants,
+  withPlan,
   type EditedEvent,
 } from './editedEvent'
 
@@ -30,13 +33,23 @@ export function useEditor() {
     get: () => ({ name: event.value?.name, description: event.value?.description }),
     set: (kept) => updateEvent({ ...event.value, ...kept } as EditedEvent),
   })
+  // the title alone would come back to an event of today without guests
+  const plan = computed({
+    get: () => planOf(event.value!),
+    set: (kept) => updateEvent(withPlan(event.value!, kept)),
+  })
   const scope = getCurrentScope()
   function begin(edited: EditedEvent): void {
     event.value = before = edited
-    scope?.run(() => outlivePage('calendar', String(id ?? 'new'), words, id ? { ...words.value } : undefined))
+    scope?.run(() => {
+      outlivePage('calendar', String(id ?? 'new'), words, id ? { ...words.value } : undefined)
+      outlivePage('calendar', `plan-${id ?? 'new'}`, plan, id ? plan.value : undefined)
+    })
   }
 
   const { run: load, isRunning: isLoading } = useTask(async () => {
+    // what a page has left belongs to somebody
+    await userArrives(3000)
     if (!id) return begin(newEvent())
     const handedOver = calendar.event
     if (handedOver?.id === id) return begin(transformUserChannelParticipants(handedOver as EventReply))

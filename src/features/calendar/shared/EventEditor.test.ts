@@ -1,6 +1,7 @@
 import { within } from '@testing-library/dom'
 import { expect, it } from 'vitest'
 import { d } from '@/core/utils/dates'
+import { keepFormDraft, readFormDraft } from '@/store/formDrafts'
 import { open } from '@tests/open'
 import { closeEditor, openEditor } from './editorAddress'
 import EventEditorHost from './EventEditorHost.vue'
@@ -146,4 +147,33 @@ it('leaves the history as it was, from any page', async () => {
   // opened by a link, the editor has only the entry of this page to itself
   await closeEditor(router)
   expect(address()).toBe('/settings')
+})
+
+it('still has the day and the guests when a phone has ended the page', async () => {
+  const { screen, user, router, sent, address, editor } = await openAsAnna()
+  await openEditor(router)
+  await editor('Neuer Termin')
+  await user.type(screen.getByRole('textbox', { name: 'Titel' }), 'Ausflug')
+  await user.click(screen.getByRole('button', { name: /^Bis/ }))
+  const days = await screen.findAllByRole('button', { name: /^Montag, / })
+  await user.click(days.at(-1)!)
+  await user.click(screen.getByRole('button', { name: 'Übernehmen' }))
+  await user.click(screen.getByRole('button', { name: /Nur für mich/ }))
+  await user.click(await screen.findByRole('button', { name: 'Klassen' }))
+  await user.click(await screen.findByRole('checkbox', { name: /Klasse 7b/ }))
+  await user.click(screen.getByRole('button', { name: 'Teilnehmer hinzufügen' }))
+  await screen.findByRole('button', { name: /1 Gruppe/ })
+  const left = ['new', 'plan-new'].map((part) => [part, JSON.stringify(readFormDraft('calendar', part))] as const)
+  void closeEditor(router)
+  await user.click(await screen.findByRole('button', { name: 'Verwerfen' }))
+  await expect.poll(address).toBe('/settings')
+
+  for (const [part, draft] of left) keepFormDraft('calendar', part, JSON.parse(draft))
+  await openEditor(router)
+  await user.click(await screen.findByRole('button', { name: /1 Gruppe/ }))
+  await user.click(await screen.findByRole('button', { name: 'Teilnehmer hinzufügen' }))
+  await user.click(await screen.findByRole('button', { name: 'Termin erstellen' }))
+  await expect.poll(address).toBe('/settings')
+  const { ends_at } = JSON.parse(left[1]![1]) as { ends_at: string }
+  expect(sent('POST', events)).toMatchObject([{ name: 'Ausflug', channels: [12], ends_at }])
 })
