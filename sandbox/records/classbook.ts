@@ -104,6 +104,8 @@ function plainEntry(platform: Platform, lesson: Lesson, date: Date, viewer: Pers
   const { absences } = absencesOf(platform)
   const absent = pupils.filter(({ id: pupil }) => missedOf(absences, pupil, time(begins_at), time(ends_at)).isAbsent)
   const edits = teaches(lesson, viewer) ? 1 : 0
+  // nobody is missing in a lesson that is still to come
+  const marks = edits && begins_at * SECOND <= clock.time() ? 1 : 0
   const looks = viewer.type === 'TEACHER' ? 1 : 0
   return {
     id: entryId(occurrenceId(lesson, date)),
@@ -130,7 +132,7 @@ function plainEntry(platform: Platform, lesson: Lesson, date: Date, viewer: Pers
       'view-topic': 1,
       'update-topic': edits,
       'view-entry-users': edits,
-      'update-entry-users': edits,
+      'update-entry-users': marks,
       'view-topic-history': looks,
       'view-homeworks': 1,
       'update-homeworks': edits,

@@ -85,6 +85,19 @@ it('shows what a colleague has noted meanwhile, before more is said about a stud
   await screen.findByLabelText('Ankunft um …')
 })
 
+it('lets nobody be marked in a lesson that is still to come', async () => {
+  const { screen, router, platform } = await open(AbsenceOverview, { as: 'anna' })
+  const lesson = platform.timetable.lessons.find(({ course }) => course.id === 1000)!
+  const date = new Date()
+  date.setHours(0, 0, 0, 0)
+  date.setDate(date.getDate() - date.getDay() + 7 + lesson.weekday)
+  const { id, lesson_id } = entryRecord(platform, lesson, date, platform.person(7)!)
+  await router.push(`/timetable/users/7/lesson/${lesson_id}/entry/${id}/absences`)
+  await screen.findByText('Abwesenheiten können Sie erst eintragen, wenn der Unterricht begonnen hat.')
+  const [first] = await screen.findAllByRole<HTMLButtonElement>('button', { name: /als abwesend markieren/ })
+  expect(first!.disabled).toBe(true)
+})
+
 it('takes an absence back', async () => {
   const { switches, row, user, screen } = await callRoll()
   const [first] = await switches()
