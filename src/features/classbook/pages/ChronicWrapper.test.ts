@@ -22,6 +22,22 @@ it('narrows the list to what is incomplete, and leaves out nothing while that is
   await expect.poll(asked).toBeGreaterThan(before)
 })
 
+it('counts what is incomplete again, also when a lesson was closed before it was saved', async () => {
+  const { screen, user, platform } = await open({ template: '<RouterView />' }, { as: 'anna', at: address })
+  const counted = () => platform.received.filter(({ path }) => path.includes('limit=1&')).length
+  await screen.findByRole('radio', { name: /^Unvollständig \(\d+\)/ })
+  await user.click((await screen.findAllByRole('button', { name: /Deutsch 7b.*Themen/ }))[0]!)
+  await user.type(await screen.findByRole('textbox', { name: 'Themen' }), 'Ganz neu')
+  const release = platform.hold('/classbooks/entries/*')
+  await user.click(screen.getByRole('button', { name: 'Speichern' }))
+  await user.click(screen.getAllByRole('button', { name: 'Schließen' })[0]!)
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
+  const before = counted()
+  release()
+  await screen.findByRole('button', { name: /Ganz neu/ })
+  await expect.poll(counted).toBeGreaterThan(before)
+})
+
 it('takes the filters of the window only when they are accepted', async () => {
   const page = await open({ template: '<RouterView />' }, { as: 'anna', at: address.replace(/entries\?/, 'notices?') })
   const { screen, user, router } = page
