@@ -5,7 +5,7 @@ import type { Id } from '@/api/replies/timetable'
 import { saveChange } from '@/core/http/saveChange'
 import { useSendOnce } from '@/core/http/sendOnce'
 import { useTask } from '@/core/http/useTask'
-import type { Permissions } from '@/core/utils/can'
+import { can, type Permissions } from '@/core/utils/can'
 import { d, dayjs } from '@/core/utils/dates'
 import { me, mySchool } from '@/models/people/me'
 import { getSchoolYearByClassbokId } from '@/models/people/schools'
@@ -42,7 +42,7 @@ const keyNames = { grades: 'grade_id', courses: 'course_id', users: 'user_id' } 
 
 /** An absence that is being written or changed. The stored one stays as it is until the platform has the new one. */
 export function useAbsenceForm(form: AbsenceForm, saved: (absence: AbsenceReply) => void) {
-  const { absence, classbook, entity, who, choice, category } = form
+  const { absence, classbook, entity, who, rights, choice, category } = form
   const year = mySchool.value && getSchoolYearByClassbokId(mySchool.value, classbook)
   const limits = dateLimits(absence, year, Boolean(me.value && childsOf(me.value).length))
   const { begins_at, ends_at, uuid } = absence
@@ -60,8 +60,11 @@ export function useAbsenceForm(form: AbsenceForm, saved: (absence: AbsenceReply)
   const note = ref(absence.excuse_note ?? '')
   const comment = ref(absence.comment ?? '')
   const part = uuid ?? `${entity}-${who.id}`
-  outlivePage('absences', `note-${part}`, note, note.value)
-  outlivePage('absences', `comment-${part}`, comment, comment.value)
+  const mayNote = uuid ? can('update-absence-parent-note', absence) : can('create-absences', rights)
+  const mayComment = uuid ? can('update-absence-comment', absence) : can('create-absence-comment', rights)
+  // what he may not write any more would look as if it were stored
+  if (mayNote) outlivePage('absences', `note-${part}`, note, note.value)
+  if (mayComment) outlivePage('absences', `comment-${part}`, comment, comment.value)
   const { type: usual, isChoosing, choose } = useChosenType(choice.types, () => category, category)
   const own = absence.type_id ? (choice.types.find(({ id }) => id === absence.type_id) ?? absence.type) : undefined
   const hasChosen = ref(false)
@@ -157,7 +160,9 @@ export function useAbsenceForm(form: AbsenceForm, saved: (absence: AbsenceReply)
     limits,
     range,
     note,
+    mayNote,
     comment,
+    mayComment,
     type,
     isChoosing,
     choose(wanted: Parameters<typeof choose>[0]) {
