@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { users } from '@/models/people/users'
+import { grades } from '@/models/timetable/grades'
 import { open } from '@tests/open'
 
 const page = { template: '<RouterView />' }
@@ -43,4 +44,16 @@ it('links a child that has an account already, after a wrong code and a refusal'
   expect(sent('POST', '/users/9/childs')).toHaveLength(1)
   expect(platform.person(9)!.children).toContainEqual({ id: 10, relation: 'MOTHER' })
   await expect.poll(() => users.find(10)?.can).toEqual({ register: 0 })
+})
+
+it('offers the classes that the platform names for a child, and none of another year', async () => {
+  const { screen, user } = await open(page, { as: 'dora', at: '/settings/add-child' })
+  grades.insertOrUpdate({ id: 999, school_id: 3, shortcut: '4z' })
+  const next = async () => user.click(await screen.findByRole('button', { name: 'Weiter' }))
+  await next()
+  await screen.findByLabelText('Vorname')
+  await next()
+  await user.click(await screen.findByRole('combobox'))
+  await screen.findByRole('option', { name: '5a' })
+  expect(screen.queryByRole('option', { name: '4z' })).toBeNull()
 })
