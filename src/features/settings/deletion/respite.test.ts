@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { allTexts } from '@/core/text/texts'
 import { cancelTimeLeft, isCancelable } from './respite'
 
@@ -6,6 +6,14 @@ const approved = (deletion_reversion_window: string | null) => ({
   deletion_request_submitted: true,
   deletion_request_approved: true,
   deletion_reversion_window,
+})
+
+it('ends the time by the clock of the platform, also on a device abroad', () => {
+  vi.stubEnv('TZ', 'Europe/Istanbul')
+  const now = Date.parse('2025-03-10T12:00:00+01:00')
+  const ends = ['2025-03-10 12:30:00', '2025-03-10 11:30:00'].map((end) => isCancelable(approved(end), now))
+  vi.unstubAllEnvs()
+  expect(ends).toEqual([true, false])
 })
 
 it('says how long an approved deletion can still be stopped', async () => {
