@@ -174,11 +174,11 @@ it('makes a course of one subject only, and deletes a lesson that has lost its o
   await screen.findByText(/Ein Kurs hat nur ein Fach/)
   await user.click(screen.getByText('Löschen YOGA'))
   await press('Kurs anlegen')
-  await press('Stunde speichern')
+  await user.dblClick(screen.getByText('Stunde speichern', { selector: 'button' }))
   const created = courses.where('subject_id', 'x')
   expect(created).toMatchObject([{ color: 'blue', grades_pivot: [{ grade_id: grades.all()[0]!.id }] }])
+  expect(lessons.where('course_id', created[0]!.id)).toMatchObject([{ day: 1, hour: 7 }])
   const lesson = lessons.where('course_id', created[0]!.id)[0]!
-  expect(lesson).toMatchObject({ day: 1, hour: 7 })
 
   courses.delete(created[0]!.id)
   await expect.poll(() => cellsOf(lesson)).toHaveLength(1)

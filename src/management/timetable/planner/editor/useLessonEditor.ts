@@ -46,6 +46,9 @@ export function useLessonEditor(stored: Lesson | undefined, occurs: PlannedItem[
   const course = shallowRef(opened && courseOf(opened))
   const place: Place & Pick<Lesson, 'dates'> = opened ? placeOf(opened) : { ...newPlace, dates: [] }
 
+  /** What is saved by two quick presses is one lesson. */
+  const newId = crypto.randomUUID()
+
   /** Whether a course has another lesson then. */
   const isTaken = (by: Course) =>
     lessonsOf(by).some(
@@ -78,7 +81,7 @@ export function useLessonEditor(stored: Lesson | undefined, occurs: PlannedItem[
     if (!course.value || !lesson.value) return undefined
     if (courseAlreadyExists(course.value)) return void complain('duplicated_course_warning')
     void courses.updateAndPush(course.value)
-    const next = { ...lesson.value, id: lesson.value.id || crypto.randomUUID(), course_id: course.value.id }
+    const next = { ...lesson.value, id: lesson.value.id || newId, course_id: course.value.id }
     if (!next.time_begins_at && !next.time_ends_at) {
       report(next, 'lesson without time')
       return void complain('add_timeframe_error')
