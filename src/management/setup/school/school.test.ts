@@ -107,6 +107,17 @@ it('puts a refused switch back, and finds switches by any sign', async () => {
   expect(screen.getAllByRole('switch')).toHaveLength(2)
 })
 
+it('shows a switch as the platform has it when only the answer got lost', async () => {
+  const { screen, user, platform } = await open(RouterView, { as: 'olga', at: `${base}/edit-settings` })
+  const one = await screen.findByRole<HTMLInputElement>('switch', { name: 'Kalender aktivieren' })
+  platform.rules.push({ path: properties, method: 'PUT', status: 504, arrives: true, delay: 100, times: 1 })
+  const isSaving = () => document.querySelector('.k-switch-row__switch.saving') !== null
+  await user.click(one)
+  await expect.poll(isSaving).toBe(true)
+  await expect.poll(isSaving).toBe(false)
+  expect(one.checked).toBe(false)
+})
+
 it('keeps both of two switches that are saved at one moment', async () => {
   const { screen, user, platform } = await open(RouterView, { as: 'olga', at: `${base}/edit-settings` })
   const answer = [platform.hold(properties, { method: 'PUT' }), platform.hold(properties, { method: 'PUT' })]
