@@ -95,7 +95,7 @@ it('leads a new school through its first day, which takes two', async () => {
   await again.getByRole('heading', { level: 1 }).click()
   await again.locator('button:not([aria-disabled])', { hasText: 'Weiter' }).click()
   await reach(again, 'Herzlichen Glückwunsch!', false)
-  await again.getByRole('link', { name: 'Fertig' }).click()
+  await press(again, 'Fertig')
   await again.waitForURL('**/news')
   expect(sandbox.platform.schools.at(-1)).toMatchObject({ state: 'ACTIVE', url: 'https://schiller.example' })
 })

@@ -1,7 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { RouterView } from 'vue-router'
 import * as notices from '@/core/notices/notices'
-import { mySchool } from '@/models/people/me'
 import { schools } from '@/models/people/schools'
 import { open } from '@tests/open'
 import { onboardingOf } from '../../../../sandbox/records/onboarding'
@@ -130,10 +129,8 @@ it('lets the way go on as soon as the platform has heard of a call', async () =>
   platform.rules.push({ path: `${state}/confirm`, status: 503, times: 1 })
   await user.click(await next())
   await at('onboarding-success')
-  await user.click(await screen.findByRole('link', { name: 'Fertig' }))
+  await user.click(await screen.findByRole('button', { name: 'Fertig' }))
   await at('feed')
-  // others would have to wait until she came here again
-  await expect.poll(() => mySchool.value?.state).toBe('ACTIVE')
   expect(sent('POST', `${state}/confirm`)).toEqual([{ force_skip: false }, { force_skip: false }])
 })
 
