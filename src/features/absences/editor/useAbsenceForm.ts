@@ -128,7 +128,8 @@ export function useAbsenceForm(form: AbsenceForm, saved: (absence: AbsenceReply)
       written: changeable(body()),
       async read() {
         const data = absences.make((await ClassbookApi.getAbsencesById(classbook, id)).data)
-        if (data.deleted_at) return undefined
+        // whoever opens a deleted one, and may change it, knows that
+        if (data.deleted_at && !absence.deleted_at) return undefined
         return {
           data: changeable(data),
           by: (data.edited_by ?? data.author)?.meta?.displayname,

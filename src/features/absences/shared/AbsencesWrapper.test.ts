@@ -4,6 +4,7 @@ import { ClassbookApi } from '@/api/ClassbookApi'
 import type { ClassbookEntity } from '@/api/replies/classbook'
 import { fetchEntity } from '@/store/classbookEntity'
 import { open } from '@tests/open'
+import { absencesOf } from '../../../../sandbox/records/absence'
 import AbsencesWrapper from './AbsencesWrapper.vue'
 import StatisticsWrapper from './StatisticsWrapper.vue'
 
@@ -30,6 +31,17 @@ it('saves what is changed in the list of a class with its student', async () => 
   const { body } = platform.received.find(({ method }) => method === 'PUT')!
   expect(body).toMatchObject({ user_id: 8, excuse_note: 'Magen-Darm!' })
   expect(body).not.toHaveProperty('grade_id')
+})
+
+it('saves what is added to an absence that was deleted before', async () => {
+  const { screen, user, platform, router } = await openTab(AbsencesWrapper, 'users', '8')
+  const absence = absencesOf(platform).absences.find(({ user_id }) => user_id === 8)!
+  absence.deleted_at = '2027-01-04 08:00:00'
+  await router.push({ query: { filters: 'CUSTOM', with_deleted: 'true' } })
+  await user.click(await screen.findByRole('button', { name: /Ben Keller.*Gelöscht/ }))
+  await user.type(await screen.findByLabelText('Begründung'), '!')
+  await user.click(screen.getByRole('button', { name: 'Änderungen speichern' }))
+  await vi.waitFor(() => expect(absence.excuse_note).toBe('Magen-Darm!'))
 })
 
 it('reports the class that is shown, whatever the left column lists', async () => {
