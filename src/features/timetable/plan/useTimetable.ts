@@ -33,6 +33,7 @@ export function useTimetable() {
   const route = useRoute()
   const view = useGridView()
   const lessons = useLessonsStore()
+  const timetable = useTimetableStore()
   const leave = useWayBack()
 
   const owner = computed((before?: TimetableOwner) => {
@@ -110,7 +111,9 @@ export function useTimetable() {
   watchEffect(() => {
     const change = lessons.changeOf(view.value.startDate)
     if (change === undefined && !failed.value) return
-    useTimetableStore().substitutionChangeTime = change ? dayjs(change) : null
+    const time = change ? dayjs(change) : null
+    // most weeks say the same, and a turn of the page has enough to draw
+    if (!same(timetable.substitutionChangeTime, time)) timetable.substitutionChangeTime = time
   })
 
   return { view, owner, near, frame, failed, tellsFailure, isLoading, refresh }
