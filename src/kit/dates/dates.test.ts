@@ -81,17 +81,22 @@ it.each(['2027-03-10', '2027-03-11'])(
   },
 )
 
-it('keeps a time that was typed last before the window went', async () => {
+it.each([
+  ['with the focus', true, '2027-03-12 08:15:00'],
+  // the window has taken it while the phone asked for the time
+  ['without the focus, and another day', false, '2027-03-24 08:15:00'],
+])('keeps a time that was entered before the window went, %s', async (_, hasFocus, begin) => {
   const { screen, user, value } = await openBound(KivoDateRangePicker, {
     begins_at: '2027-03-12 10:00:00',
     ends_at: '2027-03-13 10:00:00',
   })
   await user.click(screen.getAllByRole('button')[0]!)
   const time = await screen.findByLabelText('Uhrzeit')
-  await user.click(time)
+  if (hasFocus) await user.click(time)
   fireEvent.input(time, { target: { value: '08:15' } })
+  if (!hasFocus) await user.click(await screen.findByRole('button', { name: /24\. März/ }))
   await user.keyboard('{Escape}')
-  await vi.waitFor(() => expect(value.value.begins_at).toBe('2027-03-12 08:15:00'))
+  await vi.waitFor(() => expect(value.value.begins_at).toBe(begin))
 })
 
 it('says that an end lies before its beginning, and gives everything else back', async () => {
