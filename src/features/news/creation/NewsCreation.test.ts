@@ -104,6 +104,24 @@ it.each([
   expect(platform.news.at(-1)!.content).toBe(`Bitte Turnbeutel mitbringen${more}`)
 })
 
+it('publishes news for other readers, too, when their author has chosen those after a lost answer', async () => {
+  const page = await open(RouterView, { as: 'anna', at: '/news/create' })
+  const { screen, user, platform, router } = page
+  platform.rules.push({ method: 'POST', path: '/channels/news', status: 0, arrives: true, times: 1 })
+  await write(page)
+  await user.click(screen.getByRole('button', { name: 'Weiter' }))
+  const publish = () => screen.findByRole('button', { name: 'Veröffentlichen' })
+  await user.click(await publish())
+  await expect.poll(async () => (await publish()).ariaBusy).not.toBe('true')
+  await router.push({ name: 'news-create-channel-selection' })
+  await user.click(await screen.findByRole('button', { name: 'Klassen' }))
+  await user.click(await screen.findByRole('checkbox', { name: /Eltern 7b/ }))
+  await router.push({ name: 'news-create-finish' })
+  await user.click(await publish())
+  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
+  expect(platform.news.slice(-2).map(({ channel_ids }) => channel_ids)).toEqual([[12], [13, 12]])
+})
+
 it('publishes again what other readers have got before, when the platform has failed at first', async () => {
   const page = await open(RouterView, { as: 'anna', at: '/news/create' })
   const { screen, user, platform, router, sent } = page

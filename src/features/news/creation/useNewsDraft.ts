@@ -7,6 +7,7 @@ import { useSendOnce } from '@/core/http/sendOnce'
 import { useTask } from '@/core/http/useTask'
 import { t } from '@/core/text/texts'
 import { sameInAnyOrder } from '@/core/utils/data'
+import { same } from '@/core/utils/same'
 import type { Recipient } from '@/kit/choosers/audience'
 import { create, findSent, news, updateById, type News } from '@/models/news/news'
 import { tableOf } from '@/models/records/records'
@@ -101,10 +102,18 @@ function createDraft(stored?: News) {
     }
   }
 
+  /** who was to get it at the latest try */
+  let readers: unknown
+  async function sendNew(item: ReturnType<typeof body>) {
+    readers = [item.channels, item.users]
+    return (await create(item)).data
+  }
   const publish = useSendOnce(
-    async (item: ReturnType<typeof body>) => (await create(item)).data,
+    sendNew,
     (since, item) => findSent(item, since),
-    async ({ id }, item) => (await updateById(id, item)).data,
+    // what is out stays with those who have got it
+    async ({ id }, item) =>
+      same(readers, [item.channels, item.users]) ? (await updateById(id, item)).data : sendNew(item),
   )
   async function change(item: News, id: number) {
     let now = item
