@@ -110,7 +110,9 @@ export class PlannerModel<Row extends { id: Id }, Sent extends object = Row, Edi
 
   /** As the planner has it now, unless somebody has deleted it there. */
   async fetchPresent(id: Id): Promise<Row | undefined> {
-    await sendOwed(plannerHeaders.value['version-uuid'])
+    await queue
+    // what the planner has refused is only here, where its user is about to put it right
+    if (owed.has(this.owedAs(id))) return this.find(id)
     const { data } = await send((options) => TimetableApi.getTimetableEditorCurrent(options))
     const rows = (data as Record<string, (Sent & { id: Id })[] | undefined>)[this.name]
     const now = rows?.find((row) => String(row.id) === String(id))
@@ -128,7 +130,7 @@ export class PlannerModel<Row extends { id: Id }, Sent extends object = Row, Edi
 
   private tell<Reply>({ id }: Row, request: (options: CallOptions) => Promise<Reply>, isShown = true): Promise<Reply> {
     const headers = { ...plannerHeaders.value }
-    const key = `${headers['version-uuid']} ${this.name} ${id}`
+    const key = this.owedAs(id)
     const push = (): Promise<Reply> =>
       untilSent(
         send(async (options) => {
@@ -140,6 +142,10 @@ export class PlannerModel<Row extends { id: Id }, Sent extends object = Row, Edi
         }, headers),
       )
     return push()
+  }
+
+  private owedAs(id: Id): string {
+    return `${plannerHeaders.value['version-uuid']} ${this.name} ${id}`
   }
 
   private store(row: Edited): Row {

@@ -91,6 +91,30 @@ it('keeps what a colleague has changed of a teacher meanwhile', async () => {
   await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
 })
 
+it('lets an entry be put right that the planner has refused, and others meanwhile', async () => {
+  const { screen, user, press, write, pushed, platform } = await openTab('teacher')
+  const path = '/timetables/editor/push/teachers'
+  platform.rules.push({ path, status: 422, times: 1 })
+  await press('Lehrkräfte hinzufügen')
+  await write('Kürzel', 'ZZ')
+  await write('Vorname', 'Zoe')
+  await write('Nachname', 'Zander?')
+  await press('Speichern')
+  await expect.poll(() => pushed('teachers')).toHaveLength(1)
+  const change = async (row: HTMLElement, field: string, text: string) => {
+    await user.click(row)
+    await screen.findByRole('dialog')
+    await write(field, text)
+    await press('Speichern')
+    await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
+  }
+  await change(screen.getAllByRole('row')[1]!, 'Vorname', 'Hanna')
+  await change(screen.getAllByRole('row').at(-1)!, 'Nachname', 'Zander')
+  await expect
+    .poll(() => pushed('teachers').slice(1))
+    .toMatchObject([{ firstname: 'Hanna' }, { id: 'ZZ', lastname: 'Zander' }])
+})
+
 it('asks before a class gets another name, and keeps its id', async () => {
   const { screen, user, press, write } = await openTab('grade')
   const [grade] = grades.all()
