@@ -160,7 +160,7 @@ export class TimetableApi {
   static timetableEditorPushEntityUrl = (entityName: string) => path`/timetables/editor/push/${entityName}`
   static postTimetableEditorPushEntity = post<object>()(this.timetableEditorPushEntityUrl)
   static timetableEditorPopEntityUrl = (entityName: string) => path`/timetables/editor/pop/${entityName}`
-  static postTimetableEditorPopEntity = post<object>()(this.timetableEditorPopEntityUrl)
+  static postTimetableEditorPopEntity = post<object>()(this.timetableEditorPopEntityUrl, { deletes: true })
   static timetableEditorPublishUrl = () => path`/timetables/editor/publish`
   static postTimetableEditorPublish = post<object>()(this.timetableEditorPublishUrl)
   static timetableEditorVersionUrl = () => path`/timetables/editor/versions`

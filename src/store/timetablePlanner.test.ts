@@ -189,6 +189,11 @@ it('publishes nothing without a change that it shows', async () => {
   await expect(refused).rejects.toThrow('500')
   await publishTimetable()
   expect(sent('POST', settings)).toHaveLength(1)
+
+  // what a colleague has deleted first is gone, and holds up nothing
+  platform.rules.unshift({ path: '/timetables/editor/pop/subjects', status: 404 })
+  expect(await subjects.deleteAndPush(created)).toBe(true)
+  await publishTimetable()
 })
 
 it('links a lesson to those who take part, and tells the planner no more than that', async () => {
