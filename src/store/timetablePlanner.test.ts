@@ -190,6 +190,12 @@ it('publishes nothing without a change that it shows', async () => {
   await publishTimetable()
   expect(sent('POST', settings)).toHaveLength(1)
 
+  // what may not be deleted is there again
+  platform.rules.unshift({ path: '/timetables/editor/pop/subjects', status: 422, times: 1 })
+  expect(await subjects.deleteAndPush(subjects.find(created.id)!)).toBe(false)
+  expect(subjects.find(created.id)).toMatchObject({ name: 'Physik' })
+  await publishTimetable()
+
   // what a colleague has deleted first is gone, and holds up nothing
   platform.rules.unshift({ path: '/timetables/editor/pop/subjects', status: 404 })
   expect(await subjects.deleteAndPush(created)).toBe(true)

@@ -125,7 +125,20 @@ export class PlannerModel<Row extends { id: Id }, Sent extends object = Row, Edi
   }
 
   deleteEntity(record: Row) {
-    return this.tell(record, (options) => TimetableApi.postTimetableEditorPopEntity(this.name, record, options))
+    const key = this.owedAs(record.id)
+    const shown = this.find(record.id)
+    return this.tell(record, async (options) => {
+      try {
+        return await TimetableApi.postTimetableEditorPopEntity(this.name, record, options)
+      } catch (failure) {
+        if (isRefused(failure)) {
+          // what may not be deleted is still there, also on the screen
+          owed.delete(key)
+          if (shown && key === this.owedAs(record.id)) this.store(shown as Edited)
+        }
+        throw failure
+      }
+    })
   }
 
   private tell<Reply>({ id }: Row, request: (options: CallOptions) => Promise<Reply>, isShown = true): Promise<Reply> {
