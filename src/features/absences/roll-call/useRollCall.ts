@@ -122,8 +122,12 @@ export function useRollCall(entry: () => EntryReply) {
 
   const hasUnsaved = () => [...marks.values()].includes('unsaved')
   const unsaved = computed(hasUnsaved)
+  /** Waits until each tap has its answer, also those that come meanwhile. */
+  async function settle(): Promise<void> {
+    while (running.size) await Promise.all([...running])
+  }
   async function sendUnsaved(): Promise<void> {
-    await Promise.all([...running])
+    await settle()
     const again = [...marks].filter(([, mark]) => mark === 'unsaved').map(([user]) => `${id}|${user}`)
     await Promise.all(attendances.findAll(again).map(markAbsent))
   }
@@ -147,6 +151,7 @@ export function useRollCall(entry: () => EntryReply) {
     isConfirmed,
     marks,
     unsaved,
+    settle,
     apply,
     isUnchanged,
     markAbsent,

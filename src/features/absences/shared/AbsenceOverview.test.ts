@@ -124,6 +124,17 @@ it('keeps a tap that did not arrive, and does not count him as present', async (
   await screen.findByText('1 fehlend')
 })
 
+it('tells who leaves right after a tap that it did not arrive', async () => {
+  const { switches, students, user, screen, platform, router } = await callRoll()
+  const [first] = await switches()
+  platform.rules.push({ method: 'POST', path: `${students}/*`, status: 503, delay: 200 })
+  const rollCall = router.currentRoute.value.path
+  await user.click(first!)
+  void router.push('/more')
+  await user.click(await screen.findByRole('button', { name: 'Weiter bearbeiten' }))
+  expect(router.currentRoute.value.path).toBe(rollCall)
+})
+
 it('opens the form of the student who was tapped last', async () => {
   const { switches, students, user, screen, platform, entry } = await callRoll(true)
   const [first, second] = await switches()
