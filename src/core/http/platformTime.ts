@@ -1,4 +1,3 @@
-import type { ConfigType } from 'dayjs'
 import { settings } from '@/core/settings/settings'
 import { d, dayjs } from '@/core/utils/dates'
 
@@ -16,12 +15,12 @@ export const fiveMinutesAgo = () => new Date(Date.now() + ahead - 5 * 60 * 1000)
 
 /**
  * A moment as the platform writes it into most of what it stores, "2024-11-14 15:00:17". It names no time zone and means its
- * own, while the device may show the time of another country. So what it stored is compared with this text.
+ * own, while the device may show the time of another country.
  */
 export const asWritten = (moment: Date) => moment.toLocaleString('sv', { timeZone: settings.timeZone })
 
-/** The other way round: what `asWritten` says of the moment is this time. It comes with its distance from UTC. */
-export function platformMoment(written: string): string {
+/** Adds the platform's time zone to what names none: "2024-11-14T15:00:17+01:00". */
+export function withZone(written: string): string {
   const asUtc = (time: string) => Date.parse(`${time.replace(' ', 'T')}Z`)
   const distanceAt = (moment: number) => asUtc(asWritten(new Date(moment))) - moment
   const wanted = asUtc(written)
@@ -34,5 +33,5 @@ export function platformMoment(written: string): string {
 const hasZone = /(Z|[+-]\d\d:?\d\d)$/
 
 /** When a stored time was or will be, whatever time the device shows: what ends then ends for everybody at once. */
-export const momentOf = (stored: ConfigType) =>
-  dayjs(hasZone.test(String(stored)) ? stored : platformMoment(d.timestamp(stored ?? null)))
+export const momentOf = (stored: string | null | undefined) =>
+  dayjs(hasZone.test(stored ?? '') ? stored : withZone(d.timestamp(stored ?? null)))

@@ -11,7 +11,7 @@ interface Shape extends Partial<Pick<SeedEvent, 'users' | 'channels'>> {
 
 /** A day counted from Monday with the hours since its midnight. */
 type Moment = [day: number, hour: number]
-const momentOf = ([day, hour]: Moment) => thisWeek(0, day).add(hour * 60, 'minute')
+const inThisWeek = ([day, hour]: Moment) => thisWeek(0, day).add(hour * 60, 'minute')
 
 const event = (
   name: string,
@@ -31,7 +31,7 @@ const event = (
   },
 })
 const timed = (name: string, from: Moment, to: Moment, shape: Shape) =>
-  event(name, [momentOf(from), momentOf(to)], shape)
+  event(name, [inThisWeek(from), inThisWeek(to)], shape)
 const allDay = (name: string, first: dayjs.Dayjs, shape: Shape, days = 1) =>
   event(name, [first, first.add(days - 1, 'day').endOf('day')], shape, true)
 

@@ -4,7 +4,7 @@ import type { ChannelReply, MessageReply } from '@/api/replies/chat'
 import { UsersApi } from '@/api/UsersApi'
 import { removeStored, upsertStored } from '@/core/http/cacheHttp'
 import type { Reply } from '@/core/http/http'
-import { asWritten } from '@/core/http/platformTime'
+import { momentOf } from '@/core/http/platformTime'
 import { isGoneOrForbidden } from '@/core/http/requestError'
 import { currentRoute } from '@/core/routing/navigation'
 import { dayjs } from '@/core/utils/dates'
@@ -150,8 +150,7 @@ export async function findNew(
   const name = entered.trim()
   const { data } = await UsersApi.getChannelsPaginatedSearch(Number(me.value?.id), 1, name)
   const before = known.map(({ id }) => id)
-  const isNew = ({ id, created_at }: ChannelReply) =>
-    dayjs(created_at).isAfter(asWritten(since)) && !before.includes(id)
+  const isNew = ({ id, created_at }: ChannelReply) => momentOf(created_at).isAfter(since) && !before.includes(id)
   return data.find((channel) => channel.name.trim() === name && isNew(channel))
 }
 

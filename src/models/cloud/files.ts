@@ -1,8 +1,7 @@
 import { ChannelsApi } from '@/api/ChannelsApi'
 import type { FileReply } from '@/api/replies/cloud'
-import { asWritten } from '@/core/http/platformTime'
+import { momentOf } from '@/core/http/platformTime'
 import { errorReporter } from '@/core/notices/errorReporter'
-import { dayjs } from '@/core/utils/dates'
 import { readableName } from '@/core/utils/fileNames'
 import { me_id } from '@/models/people/me'
 import { Records } from '@/models/records/records'
@@ -83,9 +82,7 @@ export async function findStored(
 ): Promise<FileReply[] | undefined> {
   const latest = [cloudId, parent, undefined, 'created_at', 'desc', '', wanted.length + 50] as const
   const { data } = await ChannelsApi.getChannelCloudByIdFilesFullPath(...latest)
-  const own = new Set(
-    data.filter((file) => file.user_id === me_id.value && dayjs(file.created_at).isAfter(asWritten(since))),
-  )
+  const own = new Set(data.filter((file) => file.user_id === me_id.value && momentOf(file.created_at).isAfter(since)))
   const found = wanted.flatMap(({ name, size }) => {
     const twin = [...own].find((file) => file.name === name && (size === undefined || file.size === size))
     return twin && own.delete(twin) ? [twin] : []

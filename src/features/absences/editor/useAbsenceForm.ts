@@ -2,6 +2,7 @@ import { computed, ref, watch } from 'vue'
 import { ClassbookApi, type ClassbookEntityType } from '@/api/ClassbookApi'
 import type { AbsenceBody, AbsenceReply } from '@/api/replies/classbook'
 import type { Id } from '@/api/replies/timetable'
+import { momentOf } from '@/core/http/platformTime'
 import { saveChange } from '@/core/http/saveChange'
 import { useSendOnce } from '@/core/http/sendOnce'
 import { useTask } from '@/core/http/useTask'
@@ -102,7 +103,7 @@ export function useAbsenceForm(form: AbsenceForm, saved: (absence: AbsenceReply)
             other.excuse_note === excuse_note &&
             minute(other.begins_at) === minute(from) &&
             minute(other.ends_at) === minute(to) &&
-            dayjs(other.created_at).isAfter(since),
+            momentOf(other.created_at).isAfter(since),
         )
     },
     // a class has an absence for each of its students

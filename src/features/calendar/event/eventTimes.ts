@@ -26,11 +26,11 @@ export const storedTimes = (times: Times): Times =>
 
 /** Reckons by the clock on the wall: who plans from ten to ten means it so, also when the clocks are changed between. */
 const wallTime = (moment: string | null) => Date.parse(`${d.timestamp(moment).replace(' ', 'T')}Z`)
-const momentOf = (time: number) => new Date(time).toISOString().slice(0, 19).replace('T', ' ')
+const fromWallTime = (time: number) => new Date(time).toISOString().slice(0, 19).replace('T', ' ')
 
 /** Where an event ends whose beginning moves. It keeps its length; what filled a day becomes a lesson long. */
 export function movedEnd(begin: string, before: string, end: string | null): string {
   const filledDays = isFromMidnight(before) && isUntilMidnight(end) && !isFromMidnight(begin)
   const minutes = filledDays ? 0 : Math.floor(Math.abs(wallTime(end) - wallTime(before)) / MINUTE)
-  return momentOf(wallTime(begin) + (minutes || 45) * MINUTE)
+  return fromWallTime(wallTime(begin) + (minutes || 45) * MINUTE)
 }

@@ -2,7 +2,7 @@ import { computed, ref, watch } from 'vue'
 import { ClassbookApi } from '@/api/ClassbookApi'
 import type { HomeworkBody, HomeworkReply, SourceEntry } from '@/api/replies/classbook'
 import { TimetableApi } from '@/api/TimetableApi'
-import { asWritten, platformMoment } from '@/core/http/platformTime'
+import { asWritten, withZone } from '@/core/http/platformTime'
 import { saveChange } from '@/core/http/saveChange'
 import { useSendOnce } from '@/core/http/sendOnce'
 import { useLoad } from '@/core/http/useLoad'
@@ -82,12 +82,11 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Sourc
   })
 
   /** A day at school, wherever the device is. Who leaves it as it is moves nothing. */
-  const momentOf = (due: string) =>
-    due === stored ? dayjs(homework.expires_at).format() : platformMoment(d.timestamp(due))
+  const expiryOf = (due: string) => (due === stored ? dayjs(homework.expires_at).format() : withZone(d.timestamp(due)))
   const body = (): HomeworkBody => ({
     source_entry_id: homework.entry_id ?? entry.id,
     effort: effort.value,
-    expires_at: momentOf(dueDate.value),
+    expires_at: expiryOf(dueDate.value),
     message: message.value,
     ...(entry.course && { course_id: entry.course.id }),
   })
@@ -108,7 +107,7 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Sourc
       before: draft.value.before ?? changeable(homework),
       written: { message: message.value, effort: effort.value, expires_at: dueDate.value },
       read: () => readPresent(() => ClassbookApi.getHomeworksHistoryById(entry.classbook_id, id), changeable),
-      write: ({ expires_at, ...data }) => edit(id, { ...body(), ...data, expires_at: momentOf(expires_at) }),
+      write: ({ expires_at, ...data }) => edit(id, { ...body(), ...data, expires_at: expiryOf(expires_at) }),
     })
 
   /** Nothing when he would rather not replace what somebody else has written. */

@@ -1,11 +1,10 @@
 import { ref } from 'vue'
 import { ManagementApi } from '@/api/ManagementApi'
 import type { Bulk } from '@/api/replies/management'
-import { asWritten, fiveMinutesAgo } from '@/core/http/platformTime'
+import { fiveMinutesAgo, momentOf } from '@/core/http/platformTime'
 import { useSendOnce } from '@/core/http/sendOnce'
 import { confirmModal } from '@/core/notices/confirmModal'
 import { t, textsOf } from '@/core/text/texts'
-import { dayjs } from '@/core/utils/dates'
 
 /** What this window has made. Whoever waits for accounts in the history finds them there. */
 export const madeBulks = ref<readonly string[]>([])
@@ -20,7 +19,7 @@ export function useBulk<Given extends unknown[]>(
   nameOf: (...given: Given) => string,
 ) {
   const texts = textsOf('management.generate_users.meanwhile')
-  const opened = asWritten(fiveMinutesAgo())
+  const opened = fiveMinutesAgo()
 
   /** those that were there when accounts were last asked for: a colleague's may be a few minutes old only */
   let known: readonly string[] | undefined
@@ -32,7 +31,7 @@ export function useBulk<Given extends unknown[]>(
   async function isWanted(): Promise<boolean> {
     const others = await othersOfSchool()
     known = others.map(({ uuid }) => uuid)
-    const other = others.find(({ created_at }) => dayjs(created_at).isAfter(opened))
+    const other = others.find(({ created_at }) => momentOf(created_at).isAfter(opened))
     if (!other) return true
     return confirmModal({
       title: texts.t('title'),

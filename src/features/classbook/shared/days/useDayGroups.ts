@@ -25,11 +25,11 @@ const isUnchanged = (now: readonly unknown[], before?: readonly unknown[]) =>
  * The rows of a list under the days to which they belong, in the order in which the days come first. A day whose rows
  * are still the same stays the same object, so that a new page draws only what it brings.
  */
-export function useDayGroups<Row>(rows: () => readonly Row[], momentOf: (row: Row) => string) {
+export function useDayGroups<Row>(rows: () => readonly Row[], timeOf: (row: Row) => string) {
   return computed((before: DayGroup<Row>[] = []) => {
     const days = new Map<string, Row[]>()
     for (const row of rows()) {
-      const date = labelOf(momentOf(row))
+      const date = labelOf(timeOf(row))
       const day = days.get(date)
       if (day) day.push(row)
       else days.set(date, [row])
