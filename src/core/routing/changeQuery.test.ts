@@ -21,10 +21,10 @@ it('lets whoever leaves the page go, and keeps what the next page changes', asyn
   const { router } = await open(() => null, { at: '/help/start' })
   const address = () => router.currentRoute.value.fullPath
   const pause = (time: number) => new Promise((passed) => setTimeout(passed, time))
-  let isHeld = false
+  let answer: boolean | string = true
   router.beforeEach(async (to) => {
     await pause(20)
-    return !(isHeld && to.path === '/help/articles')
+    return to.path === '/help/articles' ? answer : true
   })
   const press = router.push('/help/articles')
   await pause(5)
@@ -33,11 +33,13 @@ it('lets whoever leaves the page go, and keeps what the next page changes', asyn
   await Promise.all([late, changeQuery(router, { a: 1 })])
   expect(address()).toBe('/help/articles?a=1')
 
-  // who has to stay gets it all the same
+  // who has to stay, or is sent back, gets it all the same
   await router.push('/help/start')
-  isHeld = true
-  const refused = router.push('/help/articles')
-  await pause(5)
-  await Promise.all([refused, changeQuery(router, { page: 2 })])
-  expect(address()).toBe('/help/start?page=2')
+  for (answer of [false, '/help/start']) {
+    const refused = router.push('/help/articles')
+    await pause(5)
+    await Promise.all([refused, changeQuery(router, { page: 2 })])
+    expect(address()).toBe('/help/start?page=2')
+    await router.push('/help/start')
+  }
 })

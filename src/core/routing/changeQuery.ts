@@ -11,27 +11,30 @@ import {
 let changes: { path: string; query: LocationQueryRaw } = { path: '', query: {} }
 let running: Promise<void> | undefined
 
-/** the screen that is on its way in */
+/** the address that is on its way in */
 const next = shallowRef<RouteLocationNormalized>()
+/** Begins to note it, so that changes of the query can wait for whoever is leaving the page. */
 export function noteNext(router: Router): void {
   const forget = () => void (next.value = undefined)
   router.beforeEach((to) => void (next.value = to))
-  // what was cancelled has made way for another one
-  router.afterEach((_, from, failure) => isNavigationFailure(failure, NavigationFailureType.cancelled) || forget())
+  router.afterEach((_to, _from, failure) => {
+    // one that was cancelled has made way for another, which is still on its way
+    if (!isNavigationFailure(failure, NavigationFailureType.cancelled)) forget()
+  })
   router.onError(forget)
 }
 
-/** Another address would stop whoever is leaving the page, and his press would be lost. */
-async function nobodyLeaves({ currentRoute }: Router): Promise<void> {
-  while (next.value && !next.value.matched.includes(currentRoute.value.matched.at(-1)!))
-    await new Promise((passed) => watch(next, passed, { once: true, flush: 'sync' }))
+/** Waits while somebody leaves the page: a change of its address would stop him, and his press would be lost. */
+async function untilNobodyLeaves({ currentRoute }: Router): Promise<void> {
+  const isLeaving = () => next.value && !next.value.matched.includes(currentRoute.value.matched.at(-1)!)
+  while (isLeaving()) await new Promise((passed) => watch(next, passed, { once: true, flush: 'sync' }))
 }
 
 async function write(router: Router): Promise<void> {
   // whoever else has changes in this go
   await Promise.resolve()
   while (Object.keys(changes.query).length) {
-    await nobodyLeaves(router)
+    await untilNobodyLeaves(router)
     const { path, query } = changes
     changes = { path, query: {} }
     const present = router.currentRoute.value
