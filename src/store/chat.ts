@@ -162,8 +162,8 @@ export const useChatStore = defineStore('chat', () => {
   }
 
   /**
-   * Whether a message has no way into its chat any more. The chat shows it once it is loaded anew. A recording or a file
-   * can't go back to where it was typed, so it waits as long as there is a chat.
+   * Whether a message has no way into its chat any more. The chat shows it once it is loaded anew, else the user is told. A
+   * recording or a file can't go back to where it was typed, so it waits as long as there is a chat.
    */
   async function isOver(failure: unknown, pending: PendingMessage, channelId: number): Promise<boolean> {
     if (!isGoneOrForbidden(failure)) return false

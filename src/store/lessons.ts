@@ -125,7 +125,7 @@ export const useLessonsStore = defineStore('lessons', () => {
     hold(new Map([[monday, lessons]]), { request: 0, source: copy.source, change: last_updated_at ?? null })
   }
 
-  /** The same for those beside it, too. */
+  /** The same for a week and those beside it. */
   async function fillAround(date: string): Promise<void> {
     for (const step of [0, 1, -1]) await fillWeek(mondayOf(date, step))
   }
@@ -139,12 +139,14 @@ export const useLessonsStore = defineStore('lessons', () => {
     const path = TimetableApi.timetableSingleEntityTTRangeUrl(own.entity, own.id, span.begins_at, span.ends_at)
     const weeksOf = ({ data }: Reply<LessonsReply>) => byWeek(data.lessons, mondaysOf(span))
 
+    /** stays empty when the reply is not kept, so that the next one is */
     let source: string | undefined
     const reply = await fetchReply<LessonsReply>(path, {}, (news) => {
       const { etag } = news.headers
       source = etag && `${path} ${etag}`
       for (const [monday, lessons] of weeksOf(news)) {
         const held = own === owner.value ? weeks.value.get(monday) : undefined
+        // the device has the same ones, or newer ones
         if (held && (held.request > request || (source && held.source === source))) continue
         const copy: StoredWeek = { data: { ...news.data, lessons }, source }
         void storeReply(addressOf(own, monday), copy)

@@ -36,11 +36,8 @@ export async function allSent(): Promise<void> {
 }
 
 /** A text of the user's own, which can go back to where it was typed. Files and recordings can't, nor can surveys. */
-export const isTyped = ({
-  type,
-  survey_form_id,
-  survey_uuid,
-}: Pick<PendingMessage, 'type'> & Partial<PendingMessage>) => type === 'MESSAGE' && !survey_form_id && !survey_uuid
+export const isTyped = ({ type, survey_form_id, survey_uuid }: PendingMessage) =>
+  type === 'MESSAGE' && !survey_form_id && !survey_uuid
 
 /** by chat: what was typed there, and what stands in the storage in its place */
 const held = new Map<number, { typed: string; text: string }>()
@@ -71,7 +68,10 @@ export function keepUnsent(userId: number | null): void {
   putBack(userId, pending())
 }
 
-/** What a user who signs out has not sent must not wait on a device that others may use. */
+/**
+ * What a user who signs out has not sent must not wait on a device that others may use. His page ends now, and puts nothing
+ * back on its way out.
+ */
 export const forgetUnsent = () => connectUnsent(() => [])
 
 const isStuck = ({ sendFailed, created_at }: PendingMessage) =>

@@ -20,13 +20,13 @@ interface Account {
 }
 
 /**
- * Whether the code was good until a moment ago: a browser sends by itself once more what a broken line has cut off, and the
- * second answer refuses what the first one has done.
+ * Whether the code, which was good until now, is used up: a browser sends by itself once more what a broken line has cut off,
+ * and the second answer refuses what the first one has done.
  */
 const isCodeUsed = ({ code, school_id }: Registration): Promise<boolean> =>
   RegistrationApi.getActivationKeySteps({ params: { code, school_id }, showMessages: false }).then(
     () => false,
-    (failure) => isRefused(failure),
+    isRefused,
   )
 
 /** Creates the account and signs its user in. */

@@ -14,8 +14,10 @@ export function usePasswordChange(userId: () => number) {
     return wanted
   }
   async function find(_since: Date, _current: string, sent: string): Promise<string | undefined> {
+    // for somebody else's he types his own, which stays as it is: another try does no harm
     if (userId() !== me_id.value) return undefined
     try {
+      // the platform takes this only if it holds already
       await changePassword(sent, sent, userId(), { showMessages: false })
       return sent
     } catch (failure) {

@@ -23,10 +23,10 @@ export function moveLesson({ lesson_id, occurs }: PlannedItem, place: Place, { i
   if (!stored) return
   const lesson = withParticipants(stored)
   const moved = { ...lesson, ...place, lesson_id: null, dates: place.date === null ? [] : [place.date] }
-  const others = onOtherDates(lesson, occurs)
+  const others = isCopy ? undefined : onOtherDates(lesson, occurs)
   batch(() => {
-    if (!isCopy && !others) return void lessons.updateAndPush(moved)
-    if (!isCopy) void lessons.updateAndPush(others!)
-    void lessons.createAndPush({ ...moved, id: '' })
+    if (others) void lessons.updateAndPush(others)
+    if (others || isCopy) void lessons.createAndPush({ ...moved, id: '' })
+    else void lessons.updateAndPush(moved)
   })
 }
