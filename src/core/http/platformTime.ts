@@ -1,3 +1,4 @@
+import type { ConfigType } from 'dayjs'
 import { settings } from '@/core/settings/settings'
 import { d, dayjs } from '@/core/utils/dates'
 
@@ -33,5 +34,5 @@ export function withZone(written: string): string {
 const hasZone = /(Z|[+-]\d\d:?\d\d)$/
 
 /** When a stored time was or will be, whatever time the device shows: what ends then ends for everybody at once. */
-export const momentOf = (stored: string | null | undefined) =>
-  dayjs(hasZone.test(stored ?? '') ? stored : withZone(d.timestamp(stored ?? null)))
+export const momentOf = (stored: ConfigType) =>
+  dayjs(typeof stored === 'string' && !hasZone.test(stored) ? withZone(d.timestamp(stored)) : (stored ?? null))

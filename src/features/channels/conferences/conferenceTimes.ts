@@ -1,3 +1,4 @@
+import type { ConfigType } from 'dayjs'
 import type { Conference } from '@/api/replies/chat'
 import { momentOf } from '@/core/http/platformTime'
 import { dayjs } from '@/core/utils/dates'
@@ -5,7 +6,7 @@ import { dayjs } from '@/core/utils/dates'
 const padded = (part: number) => String(part).padStart(2, '0')
 
 /** Tells how it stands with a conference: every second anew, while its own times are read only once. */
-export function conferenceTimes({ expires_at, ended_at }: Conference, createdAt: string | null) {
+export function conferenceTimes({ expires_at, ended_at }: Conference, createdAt: ConfigType) {
   const begin = momentOf(createdAt)
   const end = momentOf(expires_at)
   const duration = end.diff(begin, 'minutes')
