@@ -34,6 +34,9 @@ export function useQuestion() {
     }).finally(() => (question = undefined)))
 }
 
+/** Whoever is signed out has to go, whatever he leaves behind. */
+export const hasToGo = (to: RouteLocationNormalized) => Boolean(to.meta.isPublic) && !isAuthorized()
+
 /**
  * Asks before the back button, a link, a reload or the end of its window loses what somebody has entered. The returned
  * function asks for the screen's own ways out, and answers whether they may be taken.
@@ -55,8 +58,6 @@ export function useUnsaved({
   }
 
   useInWindow({ hasChanges: isAtStake, isSaving })
-  // whoever is signed out has to go
-  const hasToGo = (to: RouteLocationNormalized) => Boolean(to.meta.isPublic) && !isAuthorized()
   const stop = useRouter().beforeEach((to) => hasToGo(to) || (keeps(to) && !isSaving()) || mayLeave())
   onScopeDispose(stop)
   useListener(window, 'beforeunload', (event) => isAtStake() && event.preventDefault())

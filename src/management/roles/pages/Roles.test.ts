@@ -77,9 +77,10 @@ it('leaves a changed role only once the platform has taken the changes', async (
 })
 
 it('goes on without the changes when nobody wants them, and stays when the question is closed', async () => {
-  const { toggle, press, answer, path, sent, screen } = await openRole(PLANNERS)
+  const { toggle, press, answer, path, sent, screen, router } = await openRole(PLANNERS)
   await toggle(/Links verwalten/)
-  await press(/^Schulsozialarbeit/)
+  // the public help is no way round the question
+  void router.push({ name: 'login-start-help' })
   await answer('Schließen')
   await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
   expect(path()).toBe(`${roles}/2`)

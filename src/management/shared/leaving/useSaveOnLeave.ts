@@ -1,5 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { useRouter } from 'vue-router'
+import { hasToGo } from '@/core/routing/useUnsaved'
 import { useListener } from '@/core/utils/useListener'
 import type { Answer } from './useWarnings'
 
@@ -24,8 +25,7 @@ export function useSaveOnLeave({ hasChanges, saving, ask, save, drop }: Changes)
     if (answer === 'no') drop()
     return answer === 'no' || (answer === 'yes' && save())
   }
-  // whoever is signed out has to go
-  const stop = useRouter().beforeEach((to, from) => Boolean(to.meta.isPublic) || to.path === from.path || mayLeave())
+  const stop = useRouter().beforeEach((to, from) => hasToGo(to) || to.path === from.path || mayLeave())
   onScopeDispose(stop)
   useListener(window, 'beforeunload', (event) => hasChanges() && event.preventDefault())
 }
