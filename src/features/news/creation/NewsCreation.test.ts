@@ -81,18 +81,25 @@ it('still has the text of a page that a phone has ended, until its author gives 
   await expect.poll(() => readFormDraft('news', 'words')).toBeUndefined()
 })
 
-it.each([
-  ['as it was', ''],
-  ['with what its author has added since', ' und Sportschuhe'],
-])('publishes a news item once after a lost answer, %s', async (_, more) => {
-  const page = await open(RouterView, { as: 'anna', at: '/news/create' })
-  const { screen, user, platform, router, sent } = page
+/** The platform has the news, but their author does not hear of it. Answers with the button for another try. */
+async function publishUnheard(page: Page) {
+  const { screen, user, platform } = page
   platform.rules.push({ method: 'POST', path: '/channels/news', status: 0, arrives: true, times: 1 })
   await write(page)
   await user.click(screen.getByRole('button', { name: 'Weiter' }))
   const publish = () => screen.findByRole('button', { name: 'Veröffentlichen' })
   await user.click(await publish())
   await expect.poll(async () => (await publish()).ariaBusy).not.toBe('true')
+  return publish
+}
+
+it.each([
+  ['as it was', ''],
+  ['with what its author has added since', ' und Sportschuhe'],
+])('publishes a news item once after a lost answer, %s', async (_, more) => {
+  const page = await open(RouterView, { as: 'anna', at: '/news/create' })
+  const { screen, user, platform, router, sent } = page
+  const publish = await publishUnheard(page)
   if (more) {
     router.back()
     await user.type(await screen.findByRole('textbox', { name: 'Text' }), more)
@@ -107,12 +114,7 @@ it.each([
 it('publishes news for other readers, too, when their author has chosen those after a lost answer', async () => {
   const page = await open(RouterView, { as: 'anna', at: '/news/create' })
   const { screen, user, platform, router } = page
-  platform.rules.push({ method: 'POST', path: '/channels/news', status: 0, arrives: true, times: 1 })
-  await write(page)
-  await user.click(screen.getByRole('button', { name: 'Weiter' }))
-  const publish = () => screen.findByRole('button', { name: 'Veröffentlichen' })
-  await user.click(await publish())
-  await expect.poll(async () => (await publish()).ariaBusy).not.toBe('true')
+  const publish = await publishUnheard(page)
   await router.push({ name: 'news-create-channel-selection' })
   await user.click(await screen.findByRole('button', { name: 'Klassen' }))
   await user.click(await screen.findByRole('checkbox', { name: /Eltern 7b/ }))
