@@ -76,6 +76,18 @@ it('opens a lesson, and closes it when the week turns', async () => {
   expect(router.currentRoute.value).toMatchObject({ name: 'timetable', query: { startDate: next } })
 })
 
+it('closes a lesson by Escape also after its topic is saved, whose button goes then', async () => {
+  const { screen, user } = await show('anna')
+  const [lesson] = await screen.findAllByRole('button', { name: /^D\d/ })
+  await user.click(lesson!)
+  await user.type(await screen.findByRole('textbox', { name: 'Themen' }), 'Kommas')
+  await user.click(screen.getByRole('button', { name: 'Speichern' }))
+  await vi.waitFor(() => expect(screen.queryByRole('button', { name: 'Speichern' })).toBeNull())
+  await user.keyboard('{Escape}')
+  await vi.waitFor(() => expect(screen.queryByRole('heading', { name: 'Deutsch' })).toBeNull())
+  expect(document.activeElement).toBe(lesson)
+})
+
 it('opens no lesson whose day is unknown', async () => {
   const { router } = await show('ben', '/timetable/users/8/lesson/12')
   expect(router.currentRoute.value.name).toBe('timetable')
