@@ -55,8 +55,9 @@ export function useRollCall(entry: () => EntryReply) {
   /** The counts come from the platform, and follow each of its answers. */
   function apply(changed: EntryUser, before: Attendance): void {
     attendances.insertOrUpdate({ ...changed, entry_id: id })
-    if (changed.is_absent === before.is_absent) return
-    const { meta } = entry()
+    // whoever has left the roll call may have confirmed it since, which `entry` does not hear of any more
+    const meta = entries.find(id)?.meta
+    if (!meta || changed.is_absent === before.is_absent) return
     const gone = changed.is_absent ? 1 : -1
     const present = (meta.students_present ?? 0) - gone
     const absent = (meta.students_absent ?? 0) + gone

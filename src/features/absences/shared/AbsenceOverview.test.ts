@@ -1,7 +1,10 @@
 import { within } from '@testing-library/dom'
 import { expect, it, vi } from 'vitest'
+import { h, ref, type Component } from 'vue'
 import { ClassbookApi } from '@/api/ClassbookApi'
 import type { EntryUser } from '@/api/replies/classbook'
+import { attendances } from '@/models/classbook/attendances'
+import { askEntry, entries } from '@/models/classbook/entries'
 import type { Platform } from '../../../../sandbox/platform'
 import { entryRecord } from '../../../../sandbox/records/classbook'
 import { open } from '@tests/open'
@@ -26,8 +29,8 @@ function lessonOf(platform: Platform, isChecked: boolean) {
   throw new Error('no such lesson')
 }
 
-async function callRoll(isChecked = false) {
-  const page = await open(AbsenceOverview, { as: 'anna' })
+async function callRoll(isChecked = false, screenOfRoll: Component = AbsenceOverview) {
+  const page = await open(screenOfRoll, { as: 'anna' })
   const entry = lessonOf(page.platform, isChecked)
   await page.router.push(`/timetable/users/7/lesson/${entry.lesson_id}/entry/${entry.id}/absences`)
   const switches = () => page.screen.findAllByRole('button', { name: /als abwesend markieren/ })
@@ -133,6 +136,18 @@ it('tells who leaves right after a tap that it did not arrive', async () => {
   void router.push('/more')
   await user.click(await screen.findByRole('button', { name: 'Weiter bearbeiten' }))
   expect(router.currentRoute.value.path).toBe(rollCall)
+})
+
+it('leaves a roll confirmed whose last tap is answered when its teacher has left it', async () => {
+  const isOpen = ref(true)
+  const { entry, switches, students, user, platform } = await callRoll(false, () => isOpen.value && h(AbsenceOverview))
+  const [first] = await switches()
+  platform.rules.push({ method: 'POST', path: `${students}/*`, delay: 200 })
+  await user.click(first!)
+  isOpen.value = false
+  await askEntry(() => ClassbookApi.putEntriesById(entry.id, { is_absence_checked: true }))
+  await vi.waitFor(() => expect(attendances.all().some(({ is_absent }) => is_absent)).toBe(true))
+  expect(entries.find(entry.id)?.meta.is_absence_checked).toBe(true)
 })
 
 it('opens the form of the student who was tapped last', async () => {
