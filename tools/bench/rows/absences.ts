@@ -10,12 +10,13 @@ const switches = '.absence-item .presence'
 function largestLesson() {
   const date = new Date(new Date().setHours(0, 0, 0, 0))
   const lessons = [1, 2, 3, 4, 5, 6, 7].flatMap(() => {
-    date.setDate(date.getDate() + 1)
+    date.setDate(date.getDate() - 1)
     return platform.timetable.lessons
       .filter(({ weekday, course }) => weekday === date.getDay() && course.teacher_ids.includes(anna.id))
       .map((lesson) => entryRecord(platform, lesson, new Date(date), anna))
   })
-  return lessons.sort((one, other) => other.meta.students_total - one.meta.students_total)[0]!
+  const open = lessons.filter(({ meta }) => !meta.is_absence_checked)
+  return open.sort((one, other) => other.meta.students_total - one.meta.students_total)[0]!
 }
 
 const { id: entry, lesson_id } = largestLesson()
@@ -30,10 +31,14 @@ platform.rules.push({ method: 'POST', path: `/classbooks/entries/${entry}/*`, de
 
 await holdTime('a tap in the roll call of a class, until it shows', 16, (round) =>
   workFor(call, () =>
-    call.evaluate(([rows, row]) => document.querySelectorAll<HTMLElement>(rows)[row]!.click(), [
-      switches,
-      round,
-    ] as const),
+    call.evaluate(
+      ([rows, row]) => {
+        const one = document.querySelectorAll<HTMLButtonElement>(rows)[row]!
+        if (one.disabled) throw new Error('Nobody can be marked in this lesson.')
+        one.click()
+      },
+      [switches, round] as const,
+    ),
   ),
 )
 platform.rules.length = 0
