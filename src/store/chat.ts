@@ -162,16 +162,13 @@ export const useChatStore = defineStore('chat', () => {
   }
 
   /**
-   * Whether a message has no way into its chat any more. The chat shows it once it is loaded anew, else the user is told. A
-   * recording or a file can't go back to where it was typed, so it waits as long as there is a chat.
+   * Whether a message has no way into its chat any more. A recording or a file can't go back to where it was typed, so it
+   * waits as long as there is a chat.
    */
   async function isOver(failure: unknown, pending: PendingMessage, channelId: number): Promise<boolean> {
     if (!isGoneOrForbidden(failure)) return false
     const isLost = await reloadChannel(channelId).then(() => false, isGoneOrForbidden)
-    const goesBack = faultOf(failure) === 'forbidden' && isTyped(pending)
-    // a chat that is still open does not show why
-    if (goesBack && can('post-message', channels.find(channelId)?.chat)) tellFailure(failure)
-    return isLost || goesBack
+    return isLost || (faultOf(failure) === 'forbidden' && isTyped(pending))
   }
 
   const arrivals = createArrivals()
@@ -205,6 +202,8 @@ export const useChatStore = defineStore('chat', () => {
       remove(chatId, uuid)
     } catch (failure) {
       const isRejected = await isOver(failure, given, target.channelId)
+      // a chat that takes other messages does not show why
+      if (isRejected && can('post-message', channels.find(target.channelId)?.chat)) tellFailure(failure)
       const pending = find()
       if (isRejected && pending) takeBack(pending, target)
       else mark(chatId, uuid, { sendFailed: true, mayHaveArrived: wasTried || !isRefused(failure) })
