@@ -4,7 +4,6 @@ import { storedPaths, storeReply } from '@/core/http/storage'
 import { me_id } from '@/models/people/me'
 import { open } from '@tests/open'
 import { useLessonsStore, type TimetableOwner } from './lessons'
-import { useTimetableStore } from './timetable'
 
 const grade = (id: number): TimetableOwner => ({ entity: 'grades', id })
 const addressOf = (id: number) => `/timetables/grades/${id}/timetable`
@@ -38,7 +37,7 @@ it('never shows the lessons of one class under the name of another', async () =>
   lessons.choose(grade(3))
   await expect(lessons.load(weeks)).rejects.toThrow()
   // nor under the date of another
-  expect([shown(), useTimetableStore().substitutionChangeTime]).toEqual([[], null])
+  expect([shown(), lessons.substitutionChangeTime]).toEqual([[], null])
 })
 
 it('takes the latest reply for the truth about its weeks, and keeps the others', async () => {

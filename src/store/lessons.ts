@@ -9,7 +9,6 @@ import { d, dayjs } from '@/core/utils/dates'
 import { same } from '@/core/utils/same'
 import type { SelectedEntity } from '@/models/timetable/displayEntities'
 import { gridLessons, type GridLesson } from '@/models/timetable/gridLessons'
-import { useTimetableStore } from './timetable'
 
 /** Whole weeks, from a Monday to a Sunday: "2027-03-01" to "2027-03-14". */
 export interface Weeks {
@@ -85,6 +84,8 @@ const placed = new WeakMap<readonly LessonOfDay[], readonly GridLesson[]>()
 export const useLessonsStore = defineStore('lessons', () => {
   const owner = shallowRef<TimetableOwner>()
   const weeks = shallowRef<ReadonlyMap<string, Week>>(new Map())
+  /** when the plan on the screen had last been changed, as far as anybody knows */
+  const substitutionChangeTime = shallowRef<string | null>(null)
   let requests = 0
 
   /** Turns to another timetable. Nothing stays of the former one, nor will its late replies count. */
@@ -92,7 +93,7 @@ export const useLessonsStore = defineStore('lessons', () => {
     if (same(owner.value, next)) return
     owner.value = next
     weeks.value = new Map()
-    useTimetableStore().substitutionChangeTime = null
+    substitutionChangeTime.value = null
   }
 
   /** A reply is the truth for its weeks, unless a later request was faster. A stored copy only fills what is missing. */
@@ -176,5 +177,5 @@ export const useLessonsStore = defineStore('lessons', () => {
   const around = (date: string): GridLesson[] =>
     [-1, 0, 1].flatMap((step) => place(weeks.value.get(mondayOf(date, step))?.lessons ?? []))
 
-  return { owner, choose, fillWeek, fillAround, load, isLoaded, isHeld, changeOf, all, around }
+  return { owner, substitutionChangeTime, choose, fillWeek, fillAround, load, isLoaded, isHeld, changeOf, all, around }
 })

@@ -1,4 +1,3 @@
-import type { Dayjs } from 'dayjs'
 import { defineStore } from 'pinia'
 import { shallowRef } from 'vue'
 import { TimetableApi } from '@/api/TimetableApi'
@@ -8,7 +7,6 @@ import { courses } from '@/models/timetable/courses'
 export const useTimetableStore = defineStore('timetable', () => {
   /** ids of the courses that the user may choose */
   const availableCourses = shallowRef<readonly number[]>([])
-  const substitutionChangeTime = shallowRef<Dayjs | null>(null)
   const uploadProgress = shallowRef<Readonly<Record<string, { id: string; progress: number }>>>({})
 
   const showProgress = ({ id, progress }: { id: string; progress: number }) =>
@@ -30,7 +28,6 @@ export const useTimetableStore = defineStore('timetable', () => {
 
   return {
     availableCourses,
-    substitutionChangeTime,
     uploadProgress,
     showProgress,
     endUpload,

@@ -5,7 +5,6 @@ import { askTwice } from '@/core/http/askTwice'
 import { EmptyReply } from '@/core/http/cacheHttp'
 import { faultOf, isRequestError, type Fault } from '@/core/http/requestError'
 import { useWayBack } from '@/core/routing/useWayBack'
-import { dayjs } from '@/core/utils/dates'
 import { same } from '@/core/utils/same'
 import { sleep } from '@/core/utils/sleep'
 import { useRefresh } from '@/core/utils/useRefresh'
@@ -14,7 +13,6 @@ import { spanAround } from '@/kit/time-grid/span'
 import { useGridView } from '@/kit/time-grid/useGridView'
 import { periodLabels, timeFrameOf, type LessonFrame } from '@/models/timetable/timeFrame'
 import { useLessonsStore, type TimetableOwner } from '@/store/lessons'
-import { useTimetableStore } from '@/store/timetable'
 
 function ownerOf({ entity, id }: RouteParamsGeneric): TimetableOwner {
   const text = String(id)
@@ -33,7 +31,6 @@ export function useTimetable() {
   const route = useRoute()
   const view = useGridView()
   const lessons = useLessonsStore()
-  const timetable = useTimetableStore()
   const leave = useWayBack()
 
   const owner = computed((before?: TimetableOwner) => {
@@ -110,10 +107,8 @@ export function useTimetable() {
   // the device may have the weeks from different days: the date is that of the lessons on the screen
   watchEffect(() => {
     const change = lessons.changeOf(view.value.startDate)
-    if (change === undefined && !failed.value) return
-    const time = change ? dayjs(change) : null
-    // most weeks say the same, and a turn of the page has enough to draw
-    if (!same(timetable.substitutionChangeTime, time)) timetable.substitutionChangeTime = time
+    // while a week loads, the date of the one before stays
+    if (change !== undefined || failed.value) lessons.substitutionChangeTime = change || null
   })
 
   return { view, owner, near, frame, failed, tellsFailure, isLoading, refresh }
