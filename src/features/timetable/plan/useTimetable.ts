@@ -5,13 +5,13 @@ import { askTwice } from '@/core/http/askTwice'
 import { EmptyReply } from '@/core/http/cacheHttp'
 import { faultOf, isRequestError, type Fault } from '@/core/http/requestError'
 import { useWayBack } from '@/core/routing/useWayBack'
-import { same } from '@/core/utils/same'
+import { steadyComputed } from '@/core/utils/same'
 import { sleep } from '@/core/utils/sleep'
 import { useRefresh } from '@/core/utils/useRefresh'
 import { monday } from '@/kit/time-grid/pages'
 import { spanAround } from '@/kit/time-grid/span'
 import { useGridView } from '@/kit/time-grid/useGridView'
-import { periodLabels, timeFrameOf, type LessonFrame } from '@/models/timetable/timeFrame'
+import { periodLabels, timeFrameOf } from '@/models/timetable/timeFrame'
 import { useLessonsStore, type TimetableOwner } from '@/store/lessons'
 
 function ownerOf({ entity, id }: RouteParamsGeneric): TimetableOwner {
@@ -33,19 +33,13 @@ export function useTimetable() {
   const lessons = useLessonsStore()
   const leave = useWayBack()
 
-  const owner = computed((before?: TimetableOwner) => {
+  const owner = steadyComputed<TimetableOwner>((before) =>
     // the next screen is on its way in
-    if (!route.params['entity'] && before) return before
-    const next = ownerOf(route.params)
-    return same(before, next) ? before! : next
-  })
+    !route.params['entity'] && before ? before : ownerOf(route.params),
+  )
   /** those of the shown week and its neighbours */
   const near = computed(() => lessons.around(view.value.startDate))
-  /** The same one as long as it says the same, since the grid is laid out by it. */
-  const frame = computed((before?: LessonFrame) => {
-    const next = timeFrameOf(near.value, periodLabels.value)
-    return same(before, next) ? before! : next
-  })
+  const frame = steadyComputed(() => timeFrameOf(near.value, periodLabels.value))
 
   /** why the last try to get the present plan failed */
   const failed = ref<Fault | false>(false)

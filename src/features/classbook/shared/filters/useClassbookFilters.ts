@@ -2,7 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { useRoute, useRouter, type LocationQueryRaw } from 'vue-router'
 import { changeQuery } from '@/core/routing/changeQuery'
 import { d, dayjs } from '@/core/utils/dates'
-import { same } from '@/core/utils/same'
+import { same, steadyComputed } from '@/core/utils/same'
 import { mySchool } from '@/models/people/me'
 import { getSchoolYearByClassbokId } from '@/models/people/schools'
 import { analytics } from '@/native/analytics/analytics'
@@ -31,11 +31,10 @@ export function useClassbookFilters(kind: ListKind, isNarrowed = () => false) {
       ends_at: d.timestamp(dayjs(year.ends_at).endOf('day')),
     }
   })
-  const filters = computed((before: ClassbookFilters = {}) => {
+  const filters = steadyComputed<ClassbookFilters>((before = {}) =>
     // on the way out, the address is another screen's
-    const now = route.params['classbook'] ? readFilters(route.query) : before
-    return same(now, before) ? before : now
-  })
+    route.params['classbook'] ? readFilters(route.query) : before,
+  )
   const offers = shallowRef<Readonly<Record<string, unknown>>>({})
   const chips = computed(() => chipsOf(kind, offers.value))
 
