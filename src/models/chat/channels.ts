@@ -235,7 +235,15 @@ export function showInRow(channelId: number, news: RowMessage): void {
 }
 type RowMessage = Pick<MessageReply, 'type' | 'user' | 'created_at' | 'content_rendered'>
 
-const counted = ['MESSAGE', 'VOICE', 'KNOCK']
+/** Whether somebody is reading a chat. */
+export function isOnScreen(channelId: number): boolean {
+  const { name, params } = currentRoute() ?? {}
+  return name === 'channel-single-chat' && Number(params?.id) === channelId
+}
+
+/** Whether a message waits to be read. Hints and entries of the notification centre don't. */
+export const isCounted = ({ type }: Pick<MessageReply, 'type'>) => ['MESSAGE', 'VOICE', 'KNOCK'].includes(type ?? '')
+
 /** what a stored first page of messages holds */
 const pageLength = 20
 
@@ -243,10 +251,8 @@ const pageLength = 20
 export async function updateManually(channelId: number, news: MessageReply): Promise<ChannelReply | void> {
   if (!known(channelId)) return reloadChannel(channelId)
   showInRow(channelId, news)
-  const { type, user_id, next_possible_knock_at } = news
-  const { name, params } = currentRoute() ?? {}
-  const isOpen = name === 'channel-single-chat' && Number(params?.id) === channelId
-  const isUnread = user_id !== me.value?.id && !isOpen && counted.includes(type ?? '')
+  const { user_id, next_possible_knock_at } = news
+  const isUnread = user_id !== me.value?.id && !isOnScreen(channelId) && isCounted(news)
   const { meta, chat_id } = channels.find(channelId)!
   channels.update(channelId, {
     meta: {

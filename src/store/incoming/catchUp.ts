@@ -2,14 +2,13 @@ import { ref } from 'vue'
 import { ChannelsApi } from '@/api/ChannelsApi'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { currentRoute } from '@/core/routing/navigation'
-import { channels, refreshList } from '@/models/chat/channels'
+import { channels, isOnScreen, refreshList } from '@/models/chat/channels'
 import { fetchMessagesByDate } from '@/models/chat/chats'
 import { message } from '@/models/chat/message'
 import { me_id } from '@/models/people/me'
 import { inRounds } from '@/models/records/inRounds'
 import { moment } from '@/models/records/records'
 import { getActivitySummary } from '../session/activitySummary'
-import { isOnScreen } from './newMessage'
 
 /** Counts how often the platform was there again. A phone that has kept its network hears of that nowhere else. */
 export const comebacks = ref(0)

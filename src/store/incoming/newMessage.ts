@@ -1,8 +1,7 @@
 import type { MessageReply, MessageTarget } from '@/api/replies/chat'
 import { errorReporter } from '@/core/notices/errorReporter'
-import { currentRoute } from '@/core/routing/navigation'
 import { getCalendarEventById, tellViews } from '@/models/calendar/events'
-import { showInRow, updateManually } from '@/models/chat/channels'
+import { isCounted, isOnScreen, showInRow, updateManually } from '@/models/chat/channels'
 import { getConference, message } from '@/models/chat/message'
 import { getDetails } from '@/models/chat/surveys'
 import { unreadMessages, updateUnreadCount } from '@/models/chat/unread'
@@ -14,11 +13,6 @@ export interface SentMessage {
   type: 'chat.message.sent'
   message: MessageReply & { channel_id: number }
   notification: Alert & { unread_count?: number }
-}
-
-export function isOnScreen(channelId: number): boolean {
-  const { name, params } = currentRoute() ?? {}
-  return name === 'channel-single-chat' && Number(params?.id) === channelId
 }
 
 /** Stores a new message, and counts it unless somebody is reading its chat. Answers whether somebody is. */
@@ -41,8 +35,7 @@ export async function processNewNotification({ message: sent, notification }: Se
   }
   // its row can be loaded again, and the message is there without it
   await updateManually(sent.channel_id, complete).catch(errorReporter.throwError)
-  const isCounted = ['MESSAGE', 'VOICE', 'KNOCK'].includes(sent.type ?? '') && !notification.is_muted
-  if (isCounted && !chatIsOpen) updateUnreadCount(unreadMessages.value + unread)
+  if (isCounted(sent) && !notification.is_muted && !chatIsOpen) updateUnreadCount(unreadMessages.value + unread)
   return chatIsOpen
 }
 
