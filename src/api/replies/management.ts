@@ -41,9 +41,9 @@ export interface ContactPerson {
   lastname?: string
   email?: string
   phone?: string
-  /** for booking an appointment, */
+  /** where to book an appointment */
   hubspot_link?: string
-  /** and for being called back */
+  /** where to ask for a call */
   help_hubspot_link?: string
   meta?: { displayname?: string; avatar_uri?: string }
 }

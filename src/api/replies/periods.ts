@@ -44,8 +44,8 @@ export interface ChangedRecord {
 
 /** Why the platform doesn't take periods as they are. */
 export interface PeriodsRefusal {
-  /** what they would change; they can be forced, */
+  /** what they would change: who wants that can force them */
   getDiff?: TimetableChanges | null
-  /** unless something is wrong with them */
+  /** Something is wrong with them, so nobody can force them. */
   invalid?: boolean
 }

@@ -56,9 +56,9 @@ export interface TeacherReply extends Stamps {
   no_substitution: boolean
   no_supervision: boolean
   main_room_id: Id | null
-  /** the grade that he leads, */
+  /** the grade that he leads */
   teacher_grade_id: Id | null
-  /** and the one that he helps to lead */
+  /** the grade that he helps to lead */
   teacher_co_grade_id: Id | null
   description: string | null
   meta: Names

@@ -36,9 +36,9 @@ declare module 'vue-router' {
     transitionName?: string
     /** The page stays where it was scrolled to. */
     preventScrollTop?: boolean
-    /** A new version of the application may start when this screen opens, */
+    /** A new version of the application may start when this screen opens. */
     enableSwReload?: boolean
-    /** or even while it shows. */
+    /** A new version of the application may start while this screen shows. */
     enableSwHotReload?: boolean
     /** name in the usage statistics */
     routeNameForTracking?: (route: RouteLocationNormalized) => string

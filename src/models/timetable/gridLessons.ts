@@ -10,9 +10,9 @@ export interface GridLesson extends Omit<LessonOfDay, 'id' | 'lesson_id' | 'day'
   id: string
   /** its number alone */
   lesson_id: LessonOfDay['id']
-  /** 1 is Monday, */
+  /** 1 is Monday, 7 is Sunday */
   weekday: number
-  /** and here Sunday is 0 */
+  /** the same, but Sunday is 0 */
   day: number
   /** ISO week */
   week: number

@@ -29,11 +29,11 @@ export const subjects = new PlannerModel<Subject>(
   { fetchUrl: TimetableApi.timetableSubjectsUrl },
 )
 
-/** Who teaches what, */
+/** Who teaches what. */
 export const teacherSubject = pairs('teacherSubject', 'teacher_id', 'subject_id')
 paired(teachers, 'subjects', subjects, teacherSubject, 'teacher_id', 'subject_id')
 
-/** and in which rooms. */
+/** What is taught in which rooms. */
 export const subjectBookable = pairs('subjectBookable', 'subject_id', 'bookable_id')
 many(bookables, 'subject_pivot', subjectBookable, 'bookable_id')
 paired(bookables, 'subjects', subjects, subjectBookable, 'bookable_id', 'subject_id')

@@ -17,12 +17,12 @@ export function periodOf({ begins_at, ends_at }: Period): [from: string, to?: st
 
 const ofDay = (moment: string, words: string) => `${d.date(moment)} ${words}`
 
-/** How the history tells when an absence began, */
+/** How the history tells when an absence began. */
 export const beginText = (moment: string) =>
   dayjs(moment).isSame(dayjs(moment).startOf('day'))
     ? ofDay(moment, t('classbook.absences.begin_of_day'))
     : d.date_time(moment)
 
-/** and when it ended. */
+/** How the history tells when an absence ended. */
 export const endText = (moment: string) =>
   dayjs(moment).hour() === 23 ? ofDay(moment, t('classbook.absences.end_of_day')) : d.date_time(moment)

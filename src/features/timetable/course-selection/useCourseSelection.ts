@@ -14,9 +14,9 @@ export function useCourseSelection() {
 
   /** What has been said about courses. The others are open. */
   const answers = shallowRef<ReadonlyMap<number, boolean>>(new Map())
-  /** the lessons of the questions that have been answered, */
+  /** the lessons of the questions that have been answered */
   const answered = shallowRef<readonly (readonly LessonOfDay[])[]>([])
-  /** and those of the present one */
+  /** the lessons of the present question */
   const question = shallowRef<readonly LessonOfDay[]>([])
 
   /** Asks for the next lessons at the same time. Nothing counts before the platform has replied. */

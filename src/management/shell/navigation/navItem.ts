@@ -30,9 +30,9 @@ export interface NavEntry {
   /** the `group` of the pages that belong to it */
   group?: string
   header?: Header
-  /** The page has a heading of its own, */
+  /** The page has a heading of its own. */
   hideTopNavigation?: true
-  /** or the whole window. */
+  /** The page has the whole window for itself. */
   hideLoggedInUserNavBar?: true
 }
 export type NavItem = NavEntry | { sectionTitle: string } | { label: string; icon: string; externalLink: string }
