@@ -1,7 +1,7 @@
 import { onBeforeUnmount, ref, watch, type Ref } from 'vue'
 
 /** The size of an element with its padding, in pixels: it changes with the window, and with what stands beside it. */
-export function useRoom(element: Readonly<Ref<HTMLElement | null>>) {
+export function useElementSize(element: Readonly<Ref<HTMLElement | null>>) {
   const width = ref(0)
   const height = ref(0)
   const observer = new ResizeObserver(() => measure())
