@@ -1,5 +1,6 @@
-import dayjs, { type ConfigType } from 'dayjs'
+import type { ConfigType } from 'dayjs'
 import { t } from '@/core/text/texts'
+import { dayjs } from './dates'
 
 /** A time as lists show it: the hour of today, the name of a near day, else the date. `today` comes from `useToday()`. */
 export function formatDate(value: ConfigType, today: ConfigType): string {

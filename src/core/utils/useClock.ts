@@ -1,5 +1,5 @@
-import dayjs from 'dayjs'
 import { computed, onScopeDispose, readonly, ref } from 'vue'
+import { dayjs } from './dates'
 
 const now = ref(Date.now())
 let readers = 0

@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { dayjs } from '@/core/utils/dates'
 
 export const periods = ['minute', 'hour', 'day', 'week', 'month'] as const
 export type Period = (typeof periods)[number]
