@@ -80,25 +80,22 @@ export async function setLanguage(userId: number, locale: string): Promise<UserR
   return user
 }
 
-/** The platform answers with all settings, not only with those that were sent. */
-async function saveSettings(userId: number, settings: object, showMessages: boolean): Promise<void> {
+/** Stores settings of a user. The platform answers with all of them, not only with those that were sent. */
+export async function userUserPropsById(userId: number, settings: Record<string, unknown>): Promise<void> {
   const store = users.awaiting(userId)
-  const { data } = await UsersApi.putSettings(userId, { ...settings }, { showMessages })
+  const { data } = await UsersApi.putSettings(userId, settings, { showMessages: false })
   if (!users.find(userId)) return
   store({ id: userId, properties: data })
   await rememberMe(userId, { properties: users.find(userId)?.properties })
 }
 
-export async function updateProps(settings: object, showMessages = false): Promise<void> {
-  if (me_id.value) await saveSettings(me_id.value, settings, showMessages)
+/** Stores settings of the signed-in user, if there is one. */
+export async function updateProps(settings: Record<string, unknown>): Promise<void> {
+  if (me_id.value) await userUserPropsById(me_id.value, settings)
 }
 
 /** Keeps a hint away from the user for good. Without an answer it comes back with the next visit. */
 export const closeHint = (hint: string) => ifPossible(() => updateProps({ [closedKey(hint)]: true }))
-
-export async function userUserPropsById(userId?: number | null, settings?: object | null): Promise<void> {
-  if (userId && settings) await saveSettings(userId, settings, false)
-}
 
 export async function undoExpire(userId: number): Promise<Reply<UserReply>> {
   const reply = await UsersApi.postUndoExpire(userId)
