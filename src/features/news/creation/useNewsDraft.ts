@@ -5,7 +5,6 @@ import { attempt } from '@/core/http/attempt'
 import { saveChange } from '@/core/http/saveChange'
 import { useSendOnce } from '@/core/http/sendOnce'
 import { useTask } from '@/core/http/useTask'
-import { t } from '@/core/text/texts'
 import { sameInAnyOrder } from '@/core/utils/data'
 import { same } from '@/core/utils/same'
 import type { Recipient } from '@/kit/choosers/audience'
@@ -153,14 +152,6 @@ function createDraft(stored?: News) {
   })
   const callOff = () => void (isWanted.value = false)
 
-  const channelNames = computed(() => {
-    const names = mixedGroups.value.map(({ meta }) => meta.displayname)
-    const more = names.length - 3
-    if (more <= 0) return names.join(', ')
-    const other = t(`news.create.channel_names.${more === 1 ? 'one_more' : 'count_more'}`, { count: more })
-    return t('news.create.channel_names.count_default', { names: names.slice(0, 3).join(', '), other })
-  })
-
   return {
     fields,
     mixedGroups,
@@ -173,7 +164,6 @@ function createDraft(stored?: News) {
     callOff,
     isSending,
     isPublishing,
-    channelNames,
   }
 }
 
