@@ -33,7 +33,8 @@ export function useEditor() {
     get: () => ({ name: event.value?.name, description: event.value?.description }),
     set: (kept) => updateEvent({ ...event.value, ...kept } as EditedEvent),
   })
-  // the title alone would come back to an event of today without guests
+  // Words alone would come back to an event of today without guests. They are kept by themselves, and so come back also when
+  // somebody else has moved the event meanwhile.
   const plan = computed({
     get: () => planOf(event.value!),
     set: (kept) => updateEvent(withPlan(event.value!, kept)),
