@@ -79,6 +79,18 @@ it('deletes for good only after two yeses, and keeps whom the platform does not 
   expect(sent('PUT', '/users/recover')).toEqual([])
 })
 
+it('does not delete for good whom a colleague has restored meanwhile', async () => {
+  const { screen, user, platform } = await openList('deleted-users')
+  await expect.poll(() => rows().length).toBe(5)
+  await user.click(screen.getAllByRole('button', { name: 'Endgültig löschen' })[0]!)
+  for (const person of platform.people) if (person.state === 'DELETED') person.state = 'ACTIVE'
+  await user.click(await screen.findByRole('button', { name: 'Weiter' }))
+  const sure = await screen.findByRole('dialog', { name: 'Sind Sie ganz sicher?' })
+  await user.click(within(sure).getByRole('button', { name: 'Endgültig löschen' }))
+  await expect.poll(() => rows().length).toBe(0)
+  expect(platform.received.filter(({ method }) => method === 'DELETE')).toEqual([])
+})
+
 it('counts the requests that still wait, also after other tabs, and after each answer', async () => {
   const { screen, user, router } = await open(page, { as: 'ada', at: `/management/${school}/user-creation-history` })
   await user.click(await screen.findByRole('link', { name: 'Benutzer' }))
