@@ -32,7 +32,7 @@ export class ManagementApi {
   static postSchoolContractsInvoice = post<object>()(this.schoolContractsInvoiceUrl)
 
   static csvUsersUrl = (school: string) => path`/management/schools/${school}/csv-users`
-  static postCsvUsers = post<FormData, Bulk>()(this.csvUsersUrl, { onlyOnce: true })
+  static postCsvUsers = post<FormData, Bulk>()(this.csvUsersUrl)
   static csvImportUrl = (school: string) => path`/management/schools/${school}/csv-import`
   static deleteCsvImport = del()(this.csvImportUrl)
   static csvImportStatusUrl = (school: string) => path`/management/schools/${school}/csv-import/status`

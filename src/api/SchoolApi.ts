@@ -68,7 +68,7 @@ export class SchoolApi {
     return Array.isArray(data) ? data.filter((user) => user.deletion_approved_at === null).length : undefined
   }
   static makeUsersUrl = (school: string) => path`/schools/${school}/make-users`
-  static postMakeUsers = post<NewAccounts, Bulk>()(this.makeUsersUrl, { onlyOnce: true })
+  static postMakeUsers = post<NewAccounts, Bulk>()(this.makeUsersUrl)
   static downloadUsersUrl = (school: string) => path`/schools/${school}/download-users`
   /** Files for those who have not activated their accounts yet. */
   static getPendingUsers = get<{ links?: { pdf: string; xls: string } }>()(this.downloadUsersUrl)

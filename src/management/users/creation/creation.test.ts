@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { h } from 'vue'
 import { RouterView } from 'vue-router'
 import type { Bulk } from '@/api/replies/management'
-import { complaints } from '@/core/notices/notices'
+import * as notices from '@/core/notices/notices'
 import { open } from '@tests/open'
 import { clock } from '../../../../sandbox/clock'
 import type { Platform } from '../../../../sandbox/platform'
@@ -11,6 +11,7 @@ import { uuid } from '../../../../sandbox/records/uuid'
 import { sourceOf } from '../../../../sandbox/records/timetable-source'
 import GenerateUsersManual from '../pages/GenerateUsersManual.vue'
 
+const told = vi.spyOn(notices, 'notice')
 const school = uuid('school', 3)
 const base = `/management/schools/${school}`
 const titles = 'type;firstname;lastname;acr'
@@ -117,10 +118,11 @@ it('makes as many accounts without names as a school may have', async () => {
     await screen.findByRole('alert')
   }
   expect(request()).toEqual([])
-  const before = complaints.length
+  told.mockClear()
   platform.rules.push({ path: `/schools/${school}/make-users`, status: 500, times: 1 })
   await write('500')
-  await expect.poll(() => complaints.length).toBe(before + 1)
+  // nobody gets a second account by that
+  await expect.poll(() => told.mock.calls).toMatchObject([[{ text: expect.stringContaining('versuchen Sie es') }]])
   await press('Accounts erstellen')
   await screen.findByRole('link', { name: /Zettel herunterladen/ })
   expect(request()[1]).toEqual({ amount: { teacher: 500, student: 0 }, name: '', allow_parent: true })
@@ -221,10 +223,10 @@ it('takes logo and list of a school from the same place, and saves the accounts 
 
   await user.click(accounts!)
   await screen.findByText('5x: 1')
-  const before = complaints.length
+  const before = notices.complaints.length
   platform.rules.push({ path: `${base}/csv-import/*`, status: 200, body: refusal, times: 1 })
   await press(/^Fehlende .* anlegen$/)
-  await expect.poll(() => complaints.length).toBe(before + 1)
+  await expect.poll(() => notices.complaints.length).toBe(before + 1)
   screen.getByText('5x: 1')
   await press(/^Fehlende .* anlegen$/)
   await expect.poll(() => screen.queryByText('5x: 1')).toBe(null)
