@@ -127,6 +127,18 @@ it('leaves for another year only when the changes are saved or given up, and sho
   await screen.findByRole('heading', { name: 'Periode 1' })
 })
 
+it('forgets a new timetable that a colleague has given a period meanwhile', async () => {
+  const { screen, press, plans, sent } = await openPeriods()
+  await press('Änderungen ansehen')
+  await press('Stundenplan überschreiben')
+  plans.periods[1]!.upload_group = plans.pending!
+  plans.pending = null
+  await press('Überschreiben')
+  await screen.findByRole('button', { name: 'Stundenplan März.xml' })
+  await vi.waitFor(() => expect(screen.queryByText(/Ein neuer Stundenplan ist da/)).toBeNull())
+  expect(sent('PUT', path())).toEqual([])
+})
+
 it('offers no overwriting when no period holds today', async () => {
   const { screen, press, answer, remove, sent } = await openPeriods()
   await remove()

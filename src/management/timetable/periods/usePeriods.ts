@@ -58,11 +58,16 @@ export function usePeriods() {
     set: (changed) => (edited.value = { of: savedPeriods.value, periods: changed }),
   })
   const undo = () => void (edited.value = undefined)
+  /** The year knows whether a timetable still waits. */
+  async function reload() {
+    await timetable.load()
+    await loaded.load()
+  }
 
   const { run, isRunning: isSaving } = useTask(async (force: boolean, changes: Period[]): Promise<Outcome> => {
     try {
       // they go back as a whole, and must fit each other: what a colleague has changed meanwhile cannot be joined
-      const isSeen = await isAsShown(inWords(savedPeriods.value), async () => inWords(await readPeriods()), loaded.load)
+      const isSeen = await isAsShown(inWords(savedPeriods.value), async () => inWords(await readPeriods()), reload)
       if (!isSeen) return { isSaved: false }
       await TimetableApi.putTimetableSchoolYearPeriods(...place.value!, { force, changes })
     } catch (failure) {
@@ -72,8 +77,7 @@ export function usePeriods() {
     }
     // from here on they are saved, whether or not the new list comes
     undo()
-    await timetable.load()
-    await loaded.load()
+    await reload()
     return { isSaved: true }
   })
   /** With `usePendingUpload` the present period gets the timetable that has come last. */
