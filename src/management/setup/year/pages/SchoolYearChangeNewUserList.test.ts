@@ -1,5 +1,6 @@
 import { within } from '@testing-library/dom'
 import { afterEach, expect, it, vi } from 'vitest'
+import { ManagementApi } from '@/api/ManagementApi'
 import { clock } from '../../../../../sandbox/clock'
 import { schoolYearStart } from '../../../../../sandbox/records/school'
 import { open } from '@tests/open'
@@ -66,6 +67,24 @@ it('keeps another list that was chosen while one was on its way', async () => {
   expect(sent('POST', upload)).toHaveLength(1)
   screen.getByText('Bessere.csv')
   expect(screen.getByRole('button', { name: /^Weiter/ })).toHaveProperty('disabled', true)
+})
+
+it('replaces a list only after a question, also one that a colleague has sent since the page was opened', async () => {
+  vi.useFakeTimers({ now: july, toFake: ['Date'] })
+  clock.move(july)
+  const { screen, user, sent } = await open(SchoolYearChangeNewUserList, { as: 'ada', at })
+  await screen.findByRole('button', { name: 'Datei auswählen' })
+  const theirs = new FormData()
+  theirs.append('csv_file', new File([listOf('student;8b;Ben;Keller')], 'Vom Sekretariat.csv'))
+  await ManagementApi.postCsvImportUsers(school, theirs)
+  await user.upload(chooser(), listOf('student;8b;Cem;Yilmaz'))
+  await user.click(await screen.findByRole('button', { name: 'Hochladen' }))
+  const question = within(await screen.findByRole('dialog', { name: 'Liste ersetzen?' }))
+  question.getByText('Vom Sekretariat.csv')
+  expect(sent('POST', upload)).toHaveLength(1)
+  await user.click(question.getByRole('button', { name: 'Ersetzen' }))
+  await screen.findByText('Datei hochgeladen')
+  expect(sent('POST', upload)).toHaveLength(2)
 })
 
 it('removes the list that the platform has only after a question, and never with another file', async () => {
