@@ -21,9 +21,13 @@ export function useImportStatus() {
 /** The same, for steps that need a list. It has gone when another window has removed it, or carried out the change. */
 export function useListOfChange() {
   const router = useRouter()
+  const { fetchSchool } = useManagementSchool()
   const found = useImportStatus()
   watch(found.status, (now) => {
-    if (now && !now.meta?.file_name) void router.replace({ name: 'school-year-change-introduction' })
+    if (!now || now.meta?.file_name) return
+    // the school may be in its new year by now
+    void fetchSchool()
+    void router.replace({ name: 'school-year-change-introduction' })
   })
   return found
 }

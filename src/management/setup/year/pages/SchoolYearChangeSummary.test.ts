@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { ManagementApi } from '@/api/ManagementApi'
 import { complaints, isWithdrawn } from '@/core/notices/notices'
+import { useManagementStore } from '@/store/management'
 import { openWithList, school } from '@tests/newYear'
 import SchoolYearChangeSummary from './SchoolYearChangeSummary.vue'
 
@@ -70,4 +71,16 @@ it('carries out nothing but what the page says', async () => {
   expect([countOf('DELETED'), sent('PUT', save).length]).toEqual([before, 0])
   await press()
   await screen.findByRole('heading', { name: 'Sie haben es geschafft!' })
+})
+
+it('knows the new year also when a colleague has carried out the change', async () => {
+  const { press, platform, router, sent } = await openSummary()
+  const year = () => useManagementStore().school?.timetable?.active_schoolyear_id
+  await expect.poll(year).toBe(2)
+  await ManagementApi.deleteCsvImport(school)
+  platform.schools.find(({ id }) => id === 3)!.active_year_id = 1
+  await press()
+  await expect.poll(() => router.currentRoute.value.name).toBe('school-year-change-introduction')
+  await expect.poll(year).toBe(1)
+  expect(sent('PUT', save)).toEqual([])
 })
