@@ -1,6 +1,7 @@
 import { within } from '@testing-library/dom'
 import { expect, it } from 'vitest'
 import { RouterView } from 'vue-router'
+import { complaints, isWithdrawn } from '@/core/notices/notices'
 import { schools } from '@/models/people/schools'
 import { useManagementStore } from '@/store/management'
 import { useSchoolBrandingStore } from '@/store/session/schoolBranding'
@@ -107,15 +108,17 @@ it('puts a refused switch back, and finds switches by any sign', async () => {
   expect(screen.getAllByRole('switch')).toHaveLength(2)
 })
 
-it('shows a switch as the platform has it when only the answer got lost', async () => {
+it('shows a switch as the platform has it when only the answer got lost, and asks nobody to try again', async () => {
   const { screen, user, platform } = await open(RouterView, { as: 'olga', at: `${base}/edit-settings` })
   const one = await screen.findByRole<HTMLInputElement>('switch', { name: 'Kalender aktivieren' })
-  platform.rules.push({ path: properties, method: 'PUT', status: 504, arrives: true, delay: 100, times: 1 })
+  platform.rules.push({ path: properties, method: 'PUT', status: 0, arrives: true, delay: 100, times: 1 })
   const isSaving = () => document.querySelector('.k-switch-row__switch.saving') !== null
+  const before = complaints.length
   await user.click(one)
   await expect.poll(isSaving).toBe(true)
   await expect.poll(isSaving).toBe(false)
   expect(one.checked).toBe(false)
+  expect(complaints.slice(before).map(isWithdrawn)).toEqual([true])
 })
 
 it('keeps both of two switches that are saved at one moment', async () => {
