@@ -4,6 +4,7 @@ import type { VersionReply } from '@/api/replies/timetable'
 import { TimetableApi } from '@/api/TimetableApi'
 import { attempt } from '@/core/http/attempt'
 import { isAsShown } from '@/core/http/saveChange'
+import { useListener } from '@/core/utils/useListener'
 import { reloadMe } from '@/models/people/account'
 import {
   emptyTimeTableEntities,
@@ -11,7 +12,14 @@ import {
   shownPlaces,
   storePlannerEntities,
 } from '@/models/timetable/plannerEntities'
-import { connectPlanner, forgetOwed, plannerHeaders, send, sendOwed } from '@/models/timetable/PlannerModel'
+import {
+  connectPlanner,
+  forgetOwed,
+  owesChanges,
+  plannerHeaders,
+  send,
+  sendOwed,
+} from '@/models/timetable/PlannerModel'
 import { suggestSchoolYearRange } from '@/models/timetable/schoolYearRange'
 import { getProjectName, publishTimetable, timetable_meta, type TimetableMeta } from '@/models/timetable/timetableMeta'
 import { uploading } from './unsent'
@@ -27,6 +35,12 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
   const projects = shallowRef<readonly VersionReply[]>([])
   /** The tables hold the data of the open project. Null until they were changed for the first time, or when that failed. */
   const timetableFromPlanner = ref<boolean | null>(null)
+  // the plan shows what has failed as if it had arrived: whoever stays has it sent once more
+  useListener(window, 'beforeunload', (event) => {
+    if (!timetableFromPlanner.value || !owesChanges()) return
+    event.preventDefault()
+    void attempt(() => sendOwed())
+  })
 
   /** The project in whose name the planner's requests go. */
   const chooseProject = ({ school_id, id }: Pick<TimetableMeta, 'school_id' | 'id'>) =>

@@ -28,6 +28,7 @@ export function send<Reply>(
 
 /** What the planner has not taken, though the screen shows it: the last change of each record. */
 const owed = new Map<string, () => Promise<unknown>>()
+export const owesChanges = () => owed.size > 0
 /** The screen is about to show what the planner has. */
 export const forgetOwed = () => owed.clear()
 /** Sends once more what the planner has not taken, of one version or of all. What it refuses holds up nothing else. */

@@ -56,7 +56,7 @@ it('adds teachers one after the other, each short name once', async () => {
 })
 
 it('says that an entry is stored only when it is, and when the planner refuses it without a word', async () => {
-  const { press, write, platform } = await openTab('teacher')
+  const { press, write, platform, pushed } = await openTab('teacher')
   const told = vi.spyOn(notices, 'notice')
   const texts = () => told.mock.calls.map(([{ text }]) => text)
   const add = async (name: string) => {
@@ -76,7 +76,9 @@ it('says that an entry is stored only when it is, and when the planner refuses i
   expect(asks()).toBe(true)
   arrive()
   await expect.poll(texts).toEqual([expect.anything(), 'Der Eintrag ist gespeichert.'])
-  expect(asks()).toBe(false)
+  // the first one shows too, and had not arrived
+  await expect.poll(asks).toBe(false)
+  expect(pushed('teachers').map(({ shortcut }) => shortcut)).toEqual(['ZZ', 'ZY', 'ZZ'])
 })
 
 it('keeps what a colleague has changed of a teacher meanwhile', async () => {
