@@ -6,13 +6,15 @@ import KivoForm from '../forms/KivoForm.vue'
 import KivoModal from './KivoModal.vue'
 import ModalButton from './ModalButton.vue'
 
-it('asks before a window closes in which somebody has written, unless it was saved', async () => {
+it('asks before a window closes in which somebody has written, unless it is being saved or was', async () => {
   const isOpen = ref(true)
   const show = (to: boolean) => void (isOpen.value = to)
+  let arrive = () => {}
+  const saved = new Promise<void>((done) => (arrive = done))
   const name = ref('Anna')
   const { screen, user } = await open(() =>
     h(KivoModal, { modelValue: isOpen.value, 'onUpdate:modelValue': show, title: 'Name' }, () =>
-      h(KivoForm, { nextFunction: () => show(false) }, () => [
+      h(KivoForm, { nextFunction: () => saved.then(() => show(false)) }, () => [
         h(KivoField, {
           modelValue: name.value,
           'onUpdate:modelValue': (text?: string | number | null) => void (name.value = String(text)),
@@ -45,6 +47,10 @@ it('asks before a window closes in which somebody has written, unless it was sav
   show(true)
   await user.type(await screen.findByLabelText('Name', { selector: 'input' }), 'er')
   await press('Speichern')
+  // nobody can stop any more what is on its way
+  await press('Schließen')
+  expect(screen.getAllByRole('dialog')).toHaveLength(1)
+  arrive()
   await isGone()
   expect(screen.queryByRole('dialog')).toBeNull()
 })
