@@ -3,7 +3,7 @@ import type { EventReply } from '@/api/replies/calendar'
 import { saveChange } from '@/core/http/saveChange'
 import { sameInAnyOrder } from '@/core/utils/data'
 import { d, dayjs } from '@/core/utils/dates'
-import { $create, $update, events, getCalendarEventById, type CalendarEvent } from '@/models/calendar/events'
+import { $create, $update, events, getCalendarEventById, tellViews, type CalendarEvent } from '@/models/calendar/events'
 import { channels, type Channel } from '@/models/chat/channels'
 import { me_id } from '@/models/people/me'
 import { users, type User } from '@/models/people/users'
@@ -72,6 +72,7 @@ const bodyOf = (event: EditedEvent) => ({
   users: ids(event.users),
 })
 export const createEvent = (event: EditedEvent) => $create(bodyOf(event))
+export const correctEvent = ({ id }: EventReply, event: EditedEvent) => $update({ ...bodyOf(event), id: id! })
 
 /**
  * Its times belong together: one of them moved by each of two people would make no sense. So they stand in a list, which
@@ -111,7 +112,9 @@ export async function findSaved(event: EditedEvent): Promise<EventReply | undefi
   for (const { id } of twins) {
     const { data } = await getCalendarEventById(id!)
     const isSame = sameInAnyOrder(guestsOf(transformUserChannelParticipants(data)), guestsOf(event))
-    if (isSame && data.user?.id === me_id.value) return data
+    if (!isSame || data.user?.id !== me_id.value) continue
+    await tellViews()
+    return data
   }
   return undefined
 }

@@ -10,6 +10,7 @@ import { userArrives } from '@/store/session/userArrives'
 import { useCalendarEvent } from '../event/useCalendarEvent'
 import {
   changeEvent,
+  correctEvent,
   createEvent,
   findSaved,
   isChanged,
@@ -64,13 +65,10 @@ export function useEditor() {
     event.value = edited
   }
 
-  const create = useSendOnce(
-    () => createEvent(event.value!),
-    () => findSaved(event.value!),
-  )
+  const create = useSendOnce(createEvent, (_, sent) => findSaved(sent), correctEvent)
   /** Answers whether the platform has stored it. A refusal has been shown, and everything stays as it was entered. */
   const { run, isRunning: isSaving } = useTask(async (edited: EditedEvent) => {
-    const saved = await (id ? changeEvent(id, before, edited) : create())
+    const saved = await (id ? changeEvent(id, before, edited) : create(edited))
     if (saved) hasPendingChanges.value = false
     return Boolean(saved)
   })

@@ -1,6 +1,7 @@
 import { within } from '@testing-library/dom'
 import { expect, it } from 'vitest'
 import { d } from '@/core/utils/dates'
+import { calendarChanges } from '@/models/calendar/events'
 import { keepFormDraft, readFormDraft } from '@/store/formDrafts'
 import { open } from '@tests/open'
 import { closeEditor, openEditor } from './editorAddress'
@@ -51,6 +52,26 @@ it('stores a new event with its guests, and leaves nothing in the address', asyn
   await editor('Neuer Termin')
   expect(screen.getByRole<HTMLInputElement>('textbox', { name: 'Titel' }).value).toBe('')
   expect(platform.events.at(-1)!.channel_ids).toHaveLength(2)
+})
+
+it('saves what was corrected after a lost answer in the event that has arrived', async () => {
+  const { screen, user, router, platform, sent, address, editor } = await openAsAnna()
+  platform.rules.push({ method: 'POST', path: events, status: 0, arrives: true, times: 1 })
+  await openEditor(router)
+  await editor('Neuer Termin')
+  const name = screen.getByRole('textbox', { name: 'Titel' })
+  await user.type(name, 'Lesung')
+  const create = screen.getByRole('button', { name: 'Termin erstellen' })
+  await user.click(create)
+  await expect.poll(() => create.ariaBusy).not.toBe('true')
+  const seen = calendarChanges.value
+  await user.type(name, ' im Hof')
+  await user.type(screen.getByRole('textbox', { name: 'Beschreibung' }), 'Um 19 Uhr')
+  await user.click(create)
+  await expect.poll(address).toBe('/settings')
+  expect(sent('POST', events)).toHaveLength(1)
+  expect(platform.events.at(-1)).toMatchObject({ name: 'Lesung im Hof', description: 'Um 19 Uhr' })
+  expect(calendarChanges.value).toBeGreaterThan(seen)
 })
 
 it('takes no event for other guests for one that has not arrived', async () => {
