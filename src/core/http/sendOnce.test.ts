@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { ref } from 'vue'
 import { RequestError } from './requestError'
 import { useSendOnce } from './sendOnce'
 
@@ -36,4 +37,23 @@ it.each<[string, (Error | undefined)[], string[], string[], { canCorrect: boolea
   const { save, texts } = setUp(failures, options)
   for (const text of presses) await save(text).catch(() => {})
   expect(texts()).toEqual(expected)
+})
+
+it('creates no second thing when a phone ends the page before the answer, and the next one brings the words back', async () => {
+  const stored: string[] = []
+  const since = ref<string>()
+  const openPage = (answer: Promise<void>) =>
+    useSendOnce(
+      (text: string) => (stored.push(text), answer.then(() => text)),
+      (_, text) => Promise.resolve(stored.find((other) => other === text)),
+      undefined,
+      since,
+    )
+  void openPage(new Promise(() => {}))('A')
+  const save = openPage(Promise.resolve())
+  await save('A')
+  expect(stored).toEqual(['A'])
+  since.value = '2024-11-14T15:00:17.000Z'
+  await save('A')
+  expect(stored).toEqual(['A', 'A'])
 })

@@ -1,6 +1,10 @@
+import { shallowRef, type Ref } from 'vue'
 import { same } from '@/core/utils/same'
 import { fiveMinutesAgo } from './platformTime'
 import { isRefused } from './requestError'
+
+/** in milliseconds: after that, the same words are meant anew */
+const day = 24 * 60 * 60 * 1000
 
 /**
  * Creates one thing, however often the user has to press. A try that nobody refused may have got there all the same: the
@@ -11,32 +15,42 @@ export function useSendOnce<Item, Given extends unknown[] = []>(
   send: (...given: Given) => Promise<Item>,
   find: (since: Date, ...sent: Given) => Promise<Item | undefined>,
   correct?: (arrived: Item, ...given: Given) => Promise<Item>,
+  /** Since when something may have arrived. Kept beside a draft, it lets the next page look for what this one has sent. */
+  since: Ref<string | undefined> = shallowRef(),
 ) {
   /** the latest try that nobody has refused, and what had arrived of it when it was to be corrected */
-  let lost: { since: Date; sent: Given; arrived?: Item } | undefined
+  let lost: { sent: Given; arrived?: Item } | undefined
 
   async function create(given: Given): Promise<Item> {
-    const since = lost?.since ?? fiveMinutesAgo()
+    const before = since.value
+    // the page may end before the answer comes
+    since.value ??= fiveMinutesAgo().toISOString()
     try {
       return await send(...given)
     } catch (failure) {
-      if (!isRefused(failure)) lost = { since, sent: given }
+      if (isRefused(failure)) since.value = before
+      else lost = { sent: given }
       throw failure
     }
   }
   async function goOn(given: Given): Promise<Item> {
-    if (!lost) return create(given)
-    const arrived = lost.arrived ?? (await find(lost.since, ...lost.sent))
+    if (!lost && since.value && Date.parse(since.value) < Date.now() - day) since.value = undefined
+    if (!since.value) return create(given)
+    // what another page has sent is known only by what it left to be sent
+    const sent = lost?.sent ?? given
+    const arrived = lost?.arrived ?? (await find(new Date(since.value), ...sent))
     if (!arrived) return create(given)
-    if (!lost.arrived && same(lost.sent, given)) return arrived
+    const isAsWritten = lost ? !lost.arrived && same(sent, given) : !correct
+    if (isAsWritten) return arrived
     if (!correct) return create(given)
     // whether a correction that got no answer has arrived shows nowhere
-    lost.arrived = arrived
+    lost = { sent, arrived }
     return correct(arrived, ...given)
   }
   return async (...given: Given): Promise<Item> => {
     const item = await goOn(given)
     lost = undefined
+    since.value = undefined
     return item
   }
 }

@@ -40,12 +40,14 @@ export function useEditor() {
     get: () => planOf(event.value!),
     set: (kept) => updateEvent(withPlan(event.value!, kept)),
   })
+  const since = ref<string>()
   const scope = getCurrentScope()
   function begin(edited: EditedEvent): void {
     event.value = before = edited
     scope?.run(() => {
       outlivePage('calendar', String(id ?? 'new'), words, id ? { ...words.value } : undefined)
       outlivePage('calendar', `plan-${id ?? 'new'}`, plan, id ? plan.value : undefined)
+      if (!id) outlivePage('calendar', 'sent', since)
     })
   }
 
@@ -65,7 +67,7 @@ export function useEditor() {
     event.value = edited
   }
 
-  const create = useSendOnce(createEvent, (_, sent) => findSaved(sent), correctEvent)
+  const create = useSendOnce(createEvent, (_, sent) => findSaved(sent), correctEvent, since)
   /** Answers whether the platform has stored it. A refusal has been shown, and everything stays as it was entered. */
   const { run, isRunning: isSaving } = useTask(async (edited: EditedEvent) => {
     const saved = await (id ? changeEvent(id, before, edited) : create(edited))

@@ -111,6 +111,25 @@ it.each([
   expect(platform.news.at(-1)!.content).toBe(`Bitte Turnbeutel mitbringen${more}`)
 })
 
+it('publishes a news item once when a phone has ended the page before the answer', async () => {
+  const page = await open(RouterView, { as: 'anna', at: '/news/create' })
+  const { screen, user, router, sent } = page
+  await publishUnheard(page)
+  const left = ['words', 'sent'].map((part) => [part, readFormDraft('news', part)] as const)
+  await user.click(screen.getByRole('button', { name: 'Abbrechen' }))
+  await user.click(await screen.findByRole('button', { name: 'Verwerfen' }))
+  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
+
+  for (const [part, draft] of left) keepFormDraft('news', part, draft)
+  await router.push('/news/create')
+  await user.click(await screen.findByRole('button', { name: 'Klassen' }))
+  await user.click(await screen.findByRole('checkbox', { name: /Klasse 7b/ }))
+  await router.push({ name: 'news-create-finish' })
+  await user.click(await screen.findByRole('button', { name: 'Veröffentlichen' }))
+  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
+  expect(sent('POST', '/channels/news')).toHaveLength(1)
+})
+
 it('publishes news for other readers, too, when their author has chosen those after a lost answer', async () => {
   const page = await open(RouterView, { as: 'anna', at: '/news/create' })
   const { screen, user, platform, router } = page

@@ -107,12 +107,18 @@ function createDraft(stored?: News) {
     readers = [item.channels, item.users]
     return (await create(item)).data
   }
+  const since = ref<string>()
+  if (!stored) outlivePage('news', 'sent', since)
   const publish = useSendOnce(
     sendNew,
-    (since, item) => findSent(item, since),
+    (from, item) => {
+      readers = [item.channels, item.users]
+      return findSent(item, from)
+    },
     // what is out stays with those who have got it
     async ({ id }, item) =>
       same(readers, [item.channels, item.users]) ? (await updateById(id, item)).data : sendNew(item),
+    since,
   )
   async function change(item: News, id: number) {
     let now = item
