@@ -20,6 +20,7 @@ it('gives who forgot the password a new one, once for each mail', async () => {
     await anna.locator('button[type=submit]').click()
     // it goes by itself
     if (!isFirst) await anna.getByText('Dieser Link gilt nicht mehr.').waitFor()
+    if (!isFirst) await anna.getByText(/schon ein neues Passwort gewählt/).waitFor()
     await anna.waitForURL('**/goethe/login')
   }
   expect(sandbox.platform.person(7)!.password).toBe('neues-geheimnis')
