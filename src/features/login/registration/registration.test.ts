@@ -54,6 +54,16 @@ it('opens no step without an accepted code', async () => {
   expect(router.currentRoute.value.fullPath).toBe('/goethe/login')
 })
 
+it('lets who has lost the page go back to the code of the letter', async () => {
+  const { router } = await reach('credentials', 'leni23456789', {})
+  await router.push('/goethe/registration/email')
+  useRegistrationStore().user = null
+  await router.replace('/goethe/registration/username')
+  const at = () => router.currentRoute.value.name
+  expect(at()).toBe('login-sign-in')
+  await expect.poll(() => (router.back(), at())).toBe('register-activation-key-no-redirect')
+})
+
 it('starts with the code of the letter, keeps the entered salutation, and checks a name without the password', async () => {
   const { screen, user, router, sent } = await open(page, { at: '/goethe/register/activate/null' })
   const field = await screen.findByLabelText<HTMLInputElement>('Aktivierungscode')
