@@ -25,11 +25,17 @@ it('shows one viewer over a window, keeps the keyboard in it, and closes it alon
   expect(await translation.isVisible()).toBe(true)
 })
 
-it('says so when a picture cannot be shown', async () => {
+it('says so when a picture cannot be shown, and draws it when there is a network again', async () => {
   const [anna] = await signIn('anna')
-  expectErrors(/ERR_FAILED/)
+  expectErrors(/ERR_/)
   await anna.route('**', (route) => (route.request().resourceType() === 'image' ? route.abort() : route.fallback()))
   await anna.goto('/')
-  await anna.getByRole('article').filter({ hasText: 'Schulfest' }).locator('button:has(img[loading])').first().click()
+  const button = anna.getByRole('article').filter({ hasText: 'Schulfest' }).locator('button:has(img[loading])').first()
+  await button.click()
   await anna.getByText('Das konnten wir nicht laden').waitFor()
+  await anna.unroute('**')
+  await anna.context().setOffline(true)
+  await anna.context().setOffline(false)
+  const width = () => button.locator('img').evaluate((picture: HTMLImageElement) => picture.naturalWidth)
+  await expect.poll(width).toBeGreaterThan(0)
 })
