@@ -5,6 +5,7 @@ import { tellFailure } from '@/core/http/attempt'
 import { isRefused, isRequestError } from '@/core/http/requestError'
 import { isAsShown } from '@/core/http/saveChange'
 import { useTask } from '@/core/http/useTask'
+import { complaints, withdraw } from '@/core/notices/notices'
 import { tellOnce } from '@/core/notices/tellOnce'
 import { textsOf } from '@/core/text/texts'
 import { dayjs } from '@/core/utils/dates'
@@ -15,6 +16,7 @@ import { attendances, type Attendance } from '@/models/classbook/attendances'
 import { entries } from '@/models/classbook/entries'
 import { moment } from '@/models/records/records'
 import { analytics } from '@/native/analytics/analytics'
+import { outlivePage } from '@/store/outlivePage'
 
 /** An older list may lack a sick note that has come since: many come while the roll is called. */
 const FRESH = 10_000
@@ -45,11 +47,19 @@ export function useRollCall(entry: () => EntryReply) {
         asked,
       )
       for (const { user_id, is_absent } of data) places.set(user_id, is_absent)
+      // the line holds again
+      void sendUnsaved()
       return { data: data.map(({ user_id }) => ({ id: user_id })), meta }
     },
   })
   const isConfirmed = computed(() => Boolean(entry().meta.is_absence_checked))
   const rows = computed(() => attendances.findAll(list.rows.value.map((row) => `${id}|${row.id}`)))
+  /** Who was tapped without an answer would count as present after a phone has ended the page. */
+  const tapped = computed({
+    get: () => [...marks.keys()],
+    set: (users) => isConfirmed.value || users.forEach((user) => marks.set(user, 'unsaved')),
+  })
+  outlivePage(id, 'absent', tapped)
   const isPlacedAbsent = (row: Attendance) => (isConfirmed.value ? row.is_absent : places.get(row.user_id))
 
   /** The counts come from the platform, and follow each of its answers. */
@@ -90,7 +100,10 @@ export function useRollCall(entry: () => EntryReply) {
     ))
   standardType().catch(() => {})
 
+  /** what the user has heard of taps that did not get there */
+  const told: number[] = []
   async function send(row: Attendance): Promise<void> {
+    const before = complaints.length
     // a tap may have got there though its answer was lost
     const mayDiffer = marks.get(row.user_id) === 'unsaved' || Date.now() - listedAt > FRESH
     marks.set(row.user_id, 'sending')
@@ -106,8 +119,10 @@ export function useRollCall(entry: () => EntryReply) {
         analytics.addEvent('classbook-entry-unconfirmed-toggle-user-absent', { absenceCategory, absenceState })
       }
       marks.delete(row.user_id)
+      if (!marks.size) withdraw(told.splice(0))
     } catch (failure) {
       tellFailure(failure)
+      told.push(...complaints.slice(before))
       if (isRefused(failure)) marks.delete(row.user_id)
       else marks.set(row.user_id, 'unsaved')
       if (!isRequestError(failure)) throw failure

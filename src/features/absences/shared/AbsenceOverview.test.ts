@@ -5,6 +5,7 @@ import { ClassbookApi } from '@/api/ClassbookApi'
 import type { EntryUser } from '@/api/replies/classbook'
 import { attendances } from '@/models/classbook/attendances'
 import { askEntry, entries } from '@/models/classbook/entries'
+import { keepFormDraft, readFormDraft } from '@/store/formDrafts'
 import type { Platform } from '../../../../sandbox/platform'
 import { entryRecord } from '../../../../sandbox/records/classbook'
 import { open } from '@tests/open'
@@ -118,6 +119,7 @@ it('keeps a tap that did not arrive, and does not count him as present', async (
   platform.rules.push({ method: 'GET', path: `${students}/*`, status: 0 })
   await user.click(first!)
   await row(first!).findByText('Noch nicht gespeichert')
+  expect(readFormDraft(entry.id, 'absent')).toHaveLength(1)
   const confirm = screen.getByRole('button', { name: /als anwesend bestätigen/ })
   await user.click(confirm)
   await vi.waitFor(() => expect(confirm.getAttribute('aria-disabled')).toBeNull())
@@ -125,6 +127,18 @@ it('keeps a tap that did not arrive, and does not count him as present', async (
   platform.rules.length = 0
   await user.click(confirm)
   await screen.findByText('1 fehlend')
+})
+
+it('marks who was tapped before a phone has ended the page, unless the roll is confirmed by now', async () => {
+  const { screen, router, platform } = await open(AbsenceOverview, { as: 'anna' })
+  for (const isChecked of [true, false]) {
+    const { id, lesson_id } = lessonOf(platform, isChecked)
+    const [{ user_id }] = (await ClassbookApi.getEntriesUsersByIdPaginatedSearch(id, 1, '')).data as [EntryUser]
+    keepFormDraft(id, 'absent', [user_id])
+    await router.push(`/timetable/users/7/lesson/${lesson_id}/entry/${id}/absences`)
+    await screen.findByText(isChecked ? /^\d+ anwesend$/ : 'Fehlt')
+  }
+  expect(platform.received.filter(({ path }) => path.endsWith('/absent'))).toHaveLength(1)
 })
 
 it('tells who leaves right after a tap that it did not arrive', async () => {
