@@ -149,6 +149,15 @@ it('lists a dropped file though the folder was left and opened again during the 
   await row(page, 'Neu.txt')
 })
 
+it('lists a dropped file that has arrived though its answer was lost', async () => {
+  const page = await openFolder()
+  await row(page, 'Deutsch')
+  page.platform.rules.push({ method: 'POST', path: `${path}/upload`, status: 504, arrives: true })
+  drop()
+  await page.user.click(await page.screen.findByRole('button', { name: 'Hochladen' }))
+  await row(page, 'Neu.txt')
+})
+
 it('shows the files that move up when others are deleted', async () => {
   const page = await openFolder()
   await fill(page, 30)
