@@ -236,6 +236,19 @@ it('renames a file without its ending, and keeps what was written when the platf
   expect(page.sent('PUT', `${path}/rename`)).toHaveLength(2)
 })
 
+it('gives a file a third name when only the answer to the second was lost', async () => {
+  const page = await openFolder()
+  const { user, screen, platform } = page
+  await choose(page, 'Sprachnachricht.wav', 'Umbenennen')
+  const field = await screen.findByRole<HTMLInputElement>('textbox', { name: /Umbenennen/ })
+  platform.rules.push({ method: 'PUT', path: `${path}/rename`, status: 0, arrives: true, times: 1 })
+  await user.type(field, ' 7b{Enter}')
+  await expect.poll(() => names(page)).toContain('Sprachnachricht 7b.wav')
+  await expect.poll(() => field.readOnly).toBe(false)
+  await user.type(field, ' neu{Enter}')
+  await row(page, 'Sprachnachricht 7b neu.wav')
+})
+
 it('offers the whole name where it has no ending', async () => {
   const page = await openFolder('/cloud')
   fileCalled(page, 'Sprachnachricht.wav').name = 'Sprachnachricht'
