@@ -23,10 +23,11 @@ it.each([
   await expect.poll(() => sent('POST', '/channels/cloud/5012/upload')).toHaveLength(1)
   await expect.poll(() => button().getAttribute('aria-disabled')).toBeNull()
   expect(router.currentRoute.value.name).toBe('cloud-create-file')
+  await user.upload(chooser(), photo('vier.jpg'))
   await user.dblClick(button())
   await expect.poll(() => router.currentRoute.value.path).toBe('/cloud/files/12')
-  const stored = platform.files.filter(({ name }) => /^(eins|zwei|drei)\.jpg$/.test(name)).map(({ name }) => name)
-  expect(stored).toEqual(['eins.jpg', 'drei.jpg'])
+  const stored = platform.files.filter(({ name }) => /^(eins|zwei|drei|vier)\.jpg$/.test(name)).map(({ name }) => name)
+  expect(stored).toEqual(['eins.jpg', 'drei.jpg', 'vier.jpg'])
 })
 
 it('asks for a group first where it knows none, and refuses too many files', async () => {
