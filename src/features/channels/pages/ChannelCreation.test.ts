@@ -104,3 +104,19 @@ it('founds a group after a failure of the platform also when there is another on
   await expect.poll(() => router.currentRoute.value.name).toBe('channels')
   expect(sent('POST', '/channels/start')).toHaveLength(3)
 })
+
+it('leaves somebody out of a new group who was taken off the list after a lost answer', async () => {
+  const at = '/channels/create/users?channel_name=Klettern'
+  const { screen, user, platform, router } = await open(page, { as: 'anna', at })
+  await screen.findAllByRole('checkbox')
+  for (const tick of screen.getAllByRole('checkbox').slice(0, 3)) await user.click(tick)
+  await user.click(screen.getByRole('button', { name: 'Zum nächsten Schritt' }))
+  const found = await screen.findByRole('button', { name: 'Gruppe erstellen' })
+  platform.rules.push({ method: 'POST', path: '/channels/start', status: 0, arrives: true, times: 1 })
+  await user.click(found)
+  await expect.poll(() => found.ariaBusy).not.toBe('true')
+  await user.click(screen.getAllByRole('button', { name: /Entfernen$/ })[0]!)
+  await user.click(found)
+  await expect.poll(() => router.currentRoute.value.name).toBe('channels')
+  expect(platform.channels.filter(({ name }) => name === 'Klettern').map(({ members }) => members.length)).toEqual([3])
+})
