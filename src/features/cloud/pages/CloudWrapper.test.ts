@@ -82,6 +82,19 @@ it('shows what a file is whose name turns its end around', async () => {
   await page.screen.findByText('/Zeugnis-fdp.exe')
 })
 
+it.each([
+  ['Abgabe Fabeln', ['Uploads möglich bis', '01.02.27 12:00']],
+  ['Deutsch', []],
+])('tells until when a folder takes files, if it has a deadline: %s', async (name, deadline) => {
+  const page = await openFolder('/cloud')
+  fileCalled(page, 'Abgabe Fabeln').upload_limited_at = '2027-02-01 12:00:00'
+  await page.router.push('/cloud/files/12')
+  await choose(page, name, 'Details')
+  await page.screen.findByText(`/${name}`)
+  const shown = page.screen.queryAllByText(/^(Uploads möglich bis|01.02.27 .*|Invalid Date)$/)
+  expect(shown.map(({ textContent }) => textContent.trim())).toEqual(deadline)
+})
+
 it('lets one upload after a line that broke at the beginning', async () => {
   const page = await openFolder('/cloud')
   page.platform.rules.push({ path, status: 0, times: 1 })
