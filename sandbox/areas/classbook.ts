@@ -114,7 +114,7 @@ function entryOf(c: Request) {
   const { platform } = c.var
   const { lesson, entry } = c.req.param() as { lesson?: string; entry?: string }
   const found = lesson ? occurrence(platform, lesson) : occurrenceOfEntry(platform, entry)
-  return { ...(found ?? refuse(404, 'Diese Stunde gibt es nicht.')), platform, person: caller(c) }
+  return { ...(found ?? refuse(404, 'Diese Stunde steht nicht im Klassenbuch.')), platform, person: caller(c) }
 }
 
 function ownEntryOf(c: Request) {
