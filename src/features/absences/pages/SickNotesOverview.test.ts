@@ -24,6 +24,13 @@ it('lets a mother report one of her children ill, once, though the first answer 
   expect(sent('POST', '/classbooks/2/absences')).toMatchObject([{ user_id: 8, type_id: 2, excuse_note: 'Fieber' }])
 })
 
+it('leads a father without a child to adding one, whom no sick note can be about', async () => {
+  const { screen, user, router } = await open(SickNotesOverview, { as: 'rolf', at })
+  await user.click((await screen.findAllByRole('button', { name: 'Neue Krankmeldung' }))[0]!)
+  await user.click(await screen.findByRole('button', { name: 'Kind hinzufügen' }))
+  await expect.poll(() => router.currentRoute.value.name).toBe('add-child-activation-key')
+})
+
 it('corrects a sick note that had arrived when its answer was lost', async () => {
   const { screen, user, sent, platform } = await open(SickNotesOverview, { as: 'cora', at })
   await user.click(screen.getByRole('button', { name: 'Neue Krankmeldung' }))
