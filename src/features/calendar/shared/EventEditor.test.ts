@@ -22,7 +22,7 @@ it('stores a new event with its guests, and leaves nothing in the address', asyn
   const { screen, user, router, platform, sent, address, editor } = await openAsAnna('/settings?a=b')
   await openEditor(router)
   await user.click(within(await editor('Neuer Termin')).getByRole('button', { name: 'Termin erstellen' }))
-  await screen.findByText('Bitte ausfüllen: Name')
+  await screen.findByText('Bitte ausfüllen: Titel')
   await user.type(screen.getByRole('textbox', { name: 'Titel' }), 'Ausflug')
 
   await user.click(screen.getByRole('button', { name: /Kategorie/ }))
