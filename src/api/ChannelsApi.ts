@@ -60,7 +60,7 @@ export class ChannelsApi {
   static channelsByIdMuteUrl = (channelId: Id) => path`/channels/${channelId}/mute`
   static putChannelsByIdMute = put<{ is_muted: boolean }, ChannelReply>()(this.channelsByIdMuteUrl)
   static channelsByIdLeaveUrl = (channelId: Id) => path`/channels/${channelId}/leave`
-  static postChannelsByIdLeave = postEmpty()(this.channelsByIdLeaveUrl)
+  static postChannelsByIdLeave = postEmpty()(this.channelsByIdLeaveUrl, { deletes: true })
   static channelsByIdGenerateCodeUrl = (channelId: Id) => path`/channels/${channelId}/code`
   static putChannelsByIdGenerateCode = putEmpty<ChannelReply>()(this.channelsByIdGenerateCodeUrl)
   static channelsByIdArchiveUrl = (channelId: Id) => path`/channels/${channelId}/archive`

@@ -55,6 +55,15 @@ it('does not bring back a chat that was left while the list was on its way', asy
   expect(nextStart.data.map(({ id }) => id)).toEqual(others)
 })
 
+it('takes a chat from somebody who leaves it once more, because the first answer was lost', async () => {
+  const { platform } = await open(page, { as: 'anna' })
+  await getDetails(20)
+  platform.rules.push({ path: '/channels/20/leave', status: 502, arrives: true, times: 1 })
+  await expect(leaveChannel(20)).rejects.toThrow('502')
+  await leaveChannel(20)
+  expect(channels.find(20)).toBeUndefined()
+})
+
 it('shows a chat in its row as it is once it is archived no longer, and once its history is cleared', async () => {
   const { platform } = await open(page, { as: 'anna' })
   platform.channels.find(({ id }) => id === 12)!.members.find(({ user_id }) => user_id === 7)!.is_archived = true
