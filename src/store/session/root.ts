@@ -3,7 +3,7 @@ import { ref } from 'vue'
 import type { SchoolReply } from '@/api/replies/people'
 import { UsersApi } from '@/api/UsersApi'
 import { authorize } from '@/core/http/http'
-import { isRequestError } from '@/core/http/requestError'
+import { isGoneOrForbidden, isRequestError } from '@/core/http/requestError'
 import { errorReporter } from '@/core/notices/errorReporter'
 import { replaceBy } from '@/core/routing/navigation'
 import { me_id } from '@/models/people/me'
@@ -106,14 +106,16 @@ export const useRootStore = defineStore('root', () => {
     if (!authToken.value) useSchoolBrandingStore().setBranding(found)
   }
 
-  /** Finds the school of a short link, unless one is known. */
+  /** Finds the school of a short link, unless one is known. Without an answer, a page that needs it asks again. */
   async function loadSchool(link: string) {
     slink.value = link
     if (school.value) return
-    const found = await findSchool(link).catch(() => undefined)
+    const found = await findSchool(link).catch((failure: unknown) =>
+      isGoneOrForbidden(failure) ? { data: null } : undefined,
+    )
     // another school was chosen meanwhile
-    if (slink.value !== link) return
-    if (!found?.data) return replaceBy({ name: 'login-start' })
+    if (!found || slink.value !== link) return
+    if (!found.data) return replaceBy({ name: 'login-start' })
     enterSchool(found.data)
   }
 

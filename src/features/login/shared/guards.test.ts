@@ -28,6 +28,19 @@ it.each(['/', '/goethe/login', '/sso-verify/goethe?code=c1'])('spares a signed-i
   expect(sent('POST', '/auth/login-idm')).toEqual([])
 })
 
+it.each([
+  ['/login/goethe/forgot', 'Wie setze ich mein Passwort zurück?'],
+  ['/login/goethe/lost', 'Neu laden'],
+  ['/goethe/register/activate/leni23456789', 'Neu laden'],
+])('leaves a visitor at %s as long as nobody says which school that is', async (at, shown) => {
+  const { screen, router, platform } = await open(page, { at: '/help/start' })
+  platform.rules.push({ path: '/find-schools', status: 503 })
+  await router.push(at)
+  await screen.findByText(shown)
+  await new Promise((passed) => setTimeout(passed, 100))
+  expect(router.currentRoute.value.fullPath).toBe(at)
+})
+
 it('leaves the history as it is when somebody goes back to the start page', async () => {
   const { router } = await open(page, { at: '/' })
   await router.push('/select-school')
