@@ -93,6 +93,26 @@ it('keeps what a colleague has changed of a teacher meanwhile', async () => {
   await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
 })
 
+it('loses no change of the settings: what a colleague has changed, what is refused, what one leaves unsaved', async () => {
+  const { screen, press, write, pushed, platform, router } = await openTab('teacher')
+  await router.push(`${base}/settings`)
+  const label = 'Tage pro Woche (5 bis 7)'
+  await screen.findByLabelText(label)
+  for (const { data } of versionsOf(platform).versions)
+    for (const settings of data['timetable_meta'] ?? []) settings['calendar_view'] = true
+  platform.rules.push({ path: '/timetables/editor/push/timetable_meta', status: 422, times: 1 })
+  await write(label, '6')
+  void router.push(`${base}/grade`)
+  await press('Weiter bearbeiten')
+  for (const tries of [1, 2]) {
+    await press('Speichern')
+    await expect.poll(() => pushed('timetable_meta')).toHaveLength(tries)
+    await expect.poll(() => screen.getByText('Speichern', { selector: 'button' }).ariaDisabled).toBeNull()
+  }
+  const joined = { calendar_view: true, days_to_show: 6 }
+  expect(pushed('timetable_meta')).toMatchObject([joined, joined])
+})
+
 it('lets an entry be put right that the planner has refused, and others meanwhile', async () => {
   const { screen, user, press, write, pushed, platform } = await openTab('teacher')
   const path = '/timetables/editor/push/teachers'
