@@ -74,3 +74,14 @@ it.each([
   await router.push(address)
   await expect.poll(() => router.currentRoute.value.name).toBe('settings-user')
 })
+
+it.each(['Abbrechen', 'Zurück'])(
+  'leads back to the profile by "%s", from where no way back leads here',
+  async (way) => {
+    const { screen, user, router } = await open(page, { as: 'anna', at: '/settings/7' })
+    await router.push(at)
+    await user.click(await screen.findByRole('button', { name: way }))
+    await expect.poll(() => router.currentRoute.value.name).toBe('settings-user')
+    expect(router.options.history.state['forward']).toBe(at)
+  },
+)
