@@ -59,7 +59,7 @@ it('makes a school for a developer, who lands in it as its first user', async ()
 it('makes a ready school at a click', async () => {
   const page = await visit({ baseURL: site.url })
   await page.goto('/sample/school')
-  await page.getByRole('heading', { name: 'Beispielschulen' }).waitFor()
+  await page.getByRole('heading', { name: 'Choose a Sample School' }).waitFor()
   await expectNoBarriers(page)
   const download = page.waitForEvent('download')
   await page.getByRole('link', { name: 'Indiware VP - MOVED' }).click()
