@@ -84,14 +84,18 @@ it('does not go on while somebody has a suggestion, on whatever page, and then a
   await user.click(screen.getByRole('button', { name: 'Eltern prüfen und weiter' }))
   await expect.poll(() => platform.received.filter(({ path }) => path.endsWith('/status')).length).toBe(2)
   await search('Cem Yilmaz')
-  for (const row of await rowsOf('Cem Yilmaz')) {
-    await press(row, 'Vorschlag verwerfen und anders entscheiden')
-    await press(row, 'Account behalten')
-    await expect.poll(() => textOf(row)).toContain('Wird behalten')
-  }
+  const [one, last] = await rowsOf('Cem Yilmaz')
+  await press(one!, 'Vorschlag verwerfen und anders entscheiden')
+  await press(one!, 'Account behalten')
+  await expect.poll(() => textOf(one!)).toContain('Wird behalten')
   expect([ben.isConnected, screen.queryByRole('dialog')]).toEqual([false, null])
 
+  // nobody complains of a suggestion whose answer is on its way
+  const answer = platform.hold(`/management/schools/${school}/csv-import/delete/*`)
+  await press(last!, 'Vorschlag verwerfen und anders entscheiden')
   await user.click(screen.getByRole('button', { name: 'Eltern prüfen und weiter' }))
+  await new Promise((passed) => setTimeout(passed, 50))
+  answer()
   const parents = within(await screen.findByRole('dialog'))
   await user.type(await parents.findByRole('searchbox'), 'Cora{Enter}')
   const keep = await parents.findByRole('button', { name: 'Eltern-Account behalten' })

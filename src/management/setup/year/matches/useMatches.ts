@@ -83,7 +83,7 @@ export function useMatches(forNewPeople: boolean, changed: () => unknown) {
     return csvUser ? { ...decision, csvUser } : decision
   }
 
-  const { run: decide, isRunning } = useTask(async (wanted: Decision, isSure = false) => {
+  const { run, isRunning } = useTask(async (wanted: Decision, isSure = false) => {
     const decision = wanted.action === 'MERGE' && !isSure ? await upToDate(wanted) : wanted
     if (decision.action === 'MERGE' && !isSure && wouldUndo(decision)) {
       conflict.value = decision
@@ -95,5 +95,12 @@ export function useMatches(forNewPeople: boolean, changed: () => unknown) {
     changed()
   })
 
-  return { list, conflict, decide, isRunning }
+  let latest: Promise<void> | undefined
+  function decide(...decision: Parameters<typeof run>): void {
+    if (!isRunning.value) latest = run(...decision)
+  }
+  /** Passes when no decision is on its way. */
+  const settled = async () => void (await latest)
+
+  return { list, conflict, decide, isRunning, settled }
 }
