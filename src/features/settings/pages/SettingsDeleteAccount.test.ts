@@ -43,7 +43,12 @@ it('asks the school once address and password are right, and says what comes nex
   const password = await screen.findByLabelText('Ihr eigenes Passwort')
   await user.clear(password)
   await user.type(password, 'kivo')
+  const answer = platform.hold(path)
   await press('Löschung bestätigen')
+  // it is on its way, and nobody can stop it by leaving
+  await press('Abbrechen')
+  await router.push('/settings/7')
+  answer()
   await screen.findByText('Die Löschanfrage wurde versendet.')
   expect(sent('POST', path).at(-1)).toEqual({ deletion_email: null, password: 'kivo' })
   expect(router.currentRoute.value.path).toBe(at)
