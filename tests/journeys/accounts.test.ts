@@ -42,6 +42,11 @@ it('links a child to a mother, leads her to another school and back, and takes b
   await cora.getByRole('button', { name: 'Weiter' }).click()
   await cora.getByLabel('Aktuelle E-Mail').waitFor()
   await expectNoBarriers(cora)
+  // the back button leads to the question before, as the arrow does
+  await cora.goBack()
+  await cora.getByText('gesetzliche Frist').waitFor()
+  await cora.getByRole('button', { name: 'Weiter' }).click()
+  await cora.getByLabel('Aktuelle E-Mail').waitFor()
   await cora.getByRole('button', { name: 'Weiter' }).click()
   await cora.getByLabel('Ihr eigenes Passwort').fill('kivo')
   await expectNoBarriers(cora)
