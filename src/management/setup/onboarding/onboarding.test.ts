@@ -149,14 +149,19 @@ it('sends schools away that have done all this', async () => {
   await expect.poll(() => router.currentRoute.value.name).toBe('feed')
 })
 
-it('tells everybody else to wait until the school is set up', async () => {
+it('tells everybody else to wait until the school is set up, and lets them in then', async () => {
   const { screen, platform, router } = await open(RouterView, { as: 'ben' })
-  platform.schools.find(({ id }) => id === 3)!.state = 'ONBOARDING'
+  const goethe = platform.schools.find(({ id }) => id === 3)!
+  goethe.state = 'ONBOARDING'
   schools.update(3, { state: 'ONBOARDING' })
   await router.push(`/onboarding/${school}/basedata/teacher`)
   await screen.findByText(/wird gerade eingerichtet/)
   expect(router.currentRoute.value.name).toBe('onboarding-start')
   expect(screen.getAllByRole('button').map(({ textContent }) => textContent?.trim())).toEqual(['Abmelden'])
+  goethe.state = 'ACTIVE'
+  // comes back to the application
+  document.dispatchEvent(new Event('visibilitychange'))
+  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
 })
 
 it.each([
