@@ -1,11 +1,12 @@
 import { computed, ref } from 'vue'
 import type { Id } from '@/api/replies/timetable'
 import { TimetableApi } from '@/api/TimetableApi'
-import { ifPossible } from '@/core/http/attempt'
+import { ifPossible, orReload } from '@/core/http/attempt'
 import { useSendOnce } from '@/core/http/sendOnce'
 import { useTask } from '@/core/http/useTask'
 import { stored } from '@/core/utils/stored'
 import { useUsersStore } from '@/store/session/users'
+import { useManagementSchool } from '../../shared/useManagementSchool'
 import { upgradeOf, type Moves } from './upgradePlan'
 
 /** A school with a thousand accounts takes its time. */
@@ -35,9 +36,11 @@ export function useYearChange(timetable: Id, from: { id: number }, to: { id: num
     },
   )
 
+  const { fetchSchool } = useManagementSchool()
   const { run: change, isRunning } = useTask(async (moves: Moves) => {
     if (!isMoved.value) {
-      const { count } = await move(moves)
+      // a colleague may have changed the year already
+      const { count } = await orReload(() => move(moves), fetchSchool)
       moved.value = { ...moved.value, [to.id]: count }
     }
     await TimetableApi.postTimetableSwitchSchoolyear(timetable, { schoolyear_id: to.id })

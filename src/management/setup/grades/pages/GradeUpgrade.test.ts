@@ -53,6 +53,15 @@ it('goes on after a failure without moving anybody twice, also after the page wa
   expect([sent('POST', moving), sent('POST', switching)].map(({ length }) => length)).toEqual([1, 2])
 })
 
+it('shows that the change is done when a colleague was faster', async () => {
+  const { screen, press, choose, platform } = await openMoves()
+  await choose('Klasse: 7d', '8c')
+  await press('Wechsel durchführen')
+  platform.schools.find(({ id }) => id === 3)!.active_year_id = 3
+  await press('Wechsel jetzt durchführen')
+  await screen.findByText('Der Schuljahreswechsel ist schon erledigt.')
+})
+
 it('wants an answer for every class, and a second look at a suggestion that nobody touched', async () => {
   const { screen, user, router, platform, press, choose, edit } = await openMoves()
   const before = complaints.length
