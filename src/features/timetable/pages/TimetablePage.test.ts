@@ -3,6 +3,7 @@ import { h } from 'vue'
 import { RouterView } from 'vue-router'
 import { cancelNext } from '../../../../sandbox/records/lesson'
 import { clock } from '../../../../sandbox/clock'
+import { sleep } from '@/core/utils/sleep'
 import { useUsersStore } from '@/store/session/users'
 import { open } from '@tests/open'
 
@@ -53,6 +54,15 @@ it('keeps what stands when the present plan does not come, says so, and tries ag
   await press()
   await screen.findByText('Kein aktueller Stundenplan')
   expect(screen.getAllByText('WEB').length).toBeGreaterThan(0)
+  // who knows it is left alone, until he asks again
+  await user.click(await screen.findByRole('button', { name: 'Abbrechen' }))
+  const told = asked()
+  document.dispatchEvent(new Event('visibilitychange'))
+  await vi.waitFor(() => expect(asked()).toBe(told + 2), 3000)
+  await sleep(100)
+  expect(screen.queryByText('Kein aktueller Stundenplan')).toBeNull()
+  await press()
+  await screen.findByText('Kein aktueller Stundenplan')
   platform.rules.length = 0
   await user.click(await screen.findByRole('button', { name: 'Erneut versuchen' }))
   await vi.waitFor(() => expect(screen.queryByText('Kein aktueller Stundenplan')).toBeNull())

@@ -54,8 +54,10 @@ export function useTimetable() {
   function fail(failure: unknown): void {
     const fault = faultOf(failure)
     if (fault === 'forbidden') return void leave()
+    // who has closed the window reads on without a network, until he asks for the plan himself
+    const isTold = failed.value && !tellsFailure.value && !isRefreshing.value
     failed.value = fault
-    tellsFailure.value = fault === 'unreachable'
+    tellsFailure.value = fault === 'unreachable' && !isTold
     if (!isRequestError(failure) && !(failure instanceof EmptyReply)) throw failure
   }
 
