@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest'
 import type { LessonOfDay } from '@/api/replies/timetable'
 import { storedPaths, storeReply } from '@/core/http/storage'
 import { me_id } from '@/models/people/me'
+import { users } from '@/models/people/users'
 import { open } from '@tests/open'
 import { useLessonsStore, type TimetableOwner } from './lessons'
 
@@ -38,6 +39,20 @@ it('never shows the lessons of one class under the name of another', async () =>
   await expect(lessons.load(weeks)).rejects.toThrow()
   // nor under the date of another
   expect([shown(), lessons.substitutionChangeTime]).toEqual([[], null])
+})
+
+it('marks who has been replaced also when it is known only after the lessons which teacher it is', async () => {
+  const { platform, lessons } = await start()
+  const teacher = (id: number) => ({ id, shortcut: `T${id}`, meta: {} })
+  const planned = { ...lesson(1, '2027-03-09'), teachers: [teacher(4)] } as LessonOfDay
+  const changed = { ...planned, kind: 'SUBSTITUTION', teachers: [teacher(5)], referenced_target_lessons: [planned] }
+  platform.rules.push({ path: '/timetables/users/99/timetable', status: 200, body: body(changed as LessonOfDay) })
+  lessons.choose({ entity: 'users', id: 99 })
+  await lessons.load(weeks)
+  const missing = () => lessons.around('2027-03-10')[0]?.displayEntities.selectedEntityMissing?.entity.id
+  expect(missing()).toBeUndefined()
+  users.insertOrUpdate({ id: 99, shortcut_id: 4 })
+  expect(missing()).toBe(4)
 })
 
 it('takes the latest reply for the truth about its weeks, and keeps the others', async () => {

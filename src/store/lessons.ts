@@ -7,7 +7,7 @@ import type { Reply } from '@/core/http/http'
 import { deleteReply, storedPaths, storedReply, storeReply } from '@/core/http/storage'
 import { d, dayjs } from '@/core/utils/dates'
 import { same } from '@/core/utils/same'
-import type { SelectedEntity } from '@/models/timetable/displayEntities'
+import { takingPart, type SelectedEntity } from '@/models/timetable/displayEntities'
 import { gridLessons, type GridLesson } from '@/models/timetable/gridLessons'
 
 /** Whole weeks, from a Monday to a Sunday: "2027-03-01" to "2027-03-14". */
@@ -36,6 +36,13 @@ interface StoredWeek {
 }
 
 export type TimetableOwner = SelectedEntity & { entity: EntityType }
+
+/** The places of lessons in the grid, which asks for the same weeks again and again. */
+interface Placed {
+  /** whose timetable it is */
+  selected: SelectedEntity | undefined
+  weeks: WeakMap<readonly LessonOfDay[], readonly GridLesson[]>
+}
 
 /** Weeks that are farther away than this from the latest ones are forgotten: the grid tells weeks by their numbers. */
 const reach = 25
@@ -76,9 +83,6 @@ async function deleteOld(): Promise<void> {
     if (end && end < oldest) await deleteReply(path)
   }
 }
-
-/** The grid asks for the same weeks again and again. */
-const placed = new WeakMap<readonly LessonOfDay[], readonly GridLesson[]>()
 
 /** The lessons of the timetable that is shown, week by week. */
 export const useLessonsStore = defineStore('lessons', () => {
@@ -166,9 +170,15 @@ export const useLessonsStore = defineStore('lessons', () => {
   /** When the plan had last been changed, as far as the lessons of a week know. Without lessons nobody knows. */
   const changeOf = (date: string) => weeks.value.get(mondayOf(date))?.change
 
+  /** It may be known only after the lessons which teacher the owner is. */
+  const placed = computed((before?: Placed): Placed => {
+    const selected = takingPart(owner.value)
+    return before && same(before.selected, selected) ? before : { selected, weeks: new WeakMap() }
+  })
   function place(lessons: readonly LessonOfDay[]): readonly GridLesson[] {
-    const items = placed.get(lessons) ?? gridLessons(lessons, owner.value)
-    placed.set(lessons, items)
+    const { selected, weeks: known } = placed.value
+    const items = known.get(lessons) ?? gridLessons(lessons, selected)
+    known.set(lessons, items)
     return items
   }
   /** All that is held, with its places in the grid. */

@@ -69,7 +69,7 @@ function withChanges<Entity extends { shortcut: string | null }>(
 }
 
 /** A teacher's own timetable is that of a user, whom the lessons know as a teacher. */
-function takingPart(owner: SelectedEntity | undefined): SelectedEntity | undefined {
+export function takingPart(owner: SelectedEntity | undefined): SelectedEntity | undefined {
   const teacher = owner?.entity === 'users' && users.find(Number(owner.id))?.shortcut_id
   return teacher ? { entity: 'teachers', id: teacher } : owner
 }
