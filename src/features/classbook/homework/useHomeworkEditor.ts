@@ -93,7 +93,8 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Sourc
   const edit = async (id: number, wanted = body()) =>
     (await ClassbookApi.putHomeworksById(entry.classbook_id, id, wanted)).data
   const create = useSendOnce(
-    async (wanted: HomeworkBody) => (await ClassbookApi.postHomeworks(entry.classbook_id, wanted)).data,
+    async (wanted: HomeworkBody) =>
+      (await ClassbookApi.postHomeworks(entry.classbook_id, { ...wanted, message: wanted.message || undefined })).data,
     async (_, { message: sent }) => {
       const { homeworks } = (await ClassbookApi.getEntriesById(entry.id)).data
       const known = entry.homeworks?.map(({ id }) => id) ?? []

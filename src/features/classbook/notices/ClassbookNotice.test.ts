@@ -59,6 +59,16 @@ it('writes a notice for the whole class, and keeps what was typed before the cat
   expect(submit).toHaveBeenCalledWith(expect.objectContaining({ message: 'Viele haben ihr Buch vergessen' }))
 })
 
+it('leaves it to the platform whether a notice needs a text beside its category', async () => {
+  const { screen, user, sent, entries, show, path } = await openNotice()
+  show(entries[0])
+  const save = await screen.findByRole<HTMLButtonElement>('button', saved)
+  await expect.poll(() => save.disabled).toBe(false)
+  await user.click(save)
+  await expect.poll(() => sent('POST', path)).toHaveLength(1)
+  expect(sent('POST', path)[0]).not.toHaveProperty('message')
+})
+
 it('writes the same words a second time into a lesson, also when the platform has failed at first', async () => {
   const { screen, user, sent, entries, show, isOpen, path, platform } = await openNotice()
   const write = async () => {
