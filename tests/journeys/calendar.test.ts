@@ -94,6 +94,10 @@ it.each(['reduce', 'no-preference'] as const)('turns by finger, button and key, 
   await page.mouse.down()
   await page.mouse.move(80, 500, { steps: 5 })
   await page.mouse.up()
+  // while the page is still on its way
+  await page.keyboard.press('ArrowRight')
+  await expect.poll(title).toBe('2027-04-05')
+  await page.keyboard.press('ArrowLeft')
   await expect.poll(title).toBe('2027-03-29')
 
   const day = page.locator('.active-slide').getByRole('button', { name: /Mittwoch, 31. März/ })

@@ -77,6 +77,9 @@ export function useSwipes(frame: Readonly<Ref<HTMLElement | null>>, { page, turn
       on: {
         sliderFirstMove: move,
         touchEnd: rest,
+        // what is pressed now comes after the page that the finger has sent on its way
+        slideNextTransitionStart: () => void (isTurning = true),
+        slidePrevTransitionStart: () => void (isTurning = true),
         slideNextTransitionEnd: () => arrive(1),
         slidePrevTransitionEnd: () => arrive(-1),
       },
