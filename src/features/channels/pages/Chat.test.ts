@@ -20,8 +20,15 @@ it('says that there is no such chat', async () => {
   expect(screen.getByRole('link', { name: 'Zu den Chats' }).getAttribute('href')).toBe('/channels')
 })
 
+it('offers no field for messages to an administrator who sees the group, and is not in it', async () => {
+  const { screen } = await open(page, { as: 'ada', at: '/channels/12/chat' })
+  await screen.findByText(/Diesen Chat gibt es nicht/)
+  expect(screen.queryByRole('textbox')).toBeNull()
+})
+
 it('says so when somebody was taken out of a chat that is open, and keeps his text', async () => {
   const { screen, user, platform } = await open(page, { as: 'ben', at: '/channels/12/chat' })
+  await expect.poll(articles).toBeGreaterThan(0)
   const field = await screen.findByRole('textbox')
   const channel = platform.channels.find(({ id }) => id === 12)!
   channel.members = channel.members.filter(({ user_id }) => user_id !== 8)
