@@ -1,15 +1,16 @@
 import { beforeEach, expect, it } from 'vitest'
 import { freshPlatform } from '../tests/support/platform.ts'
 
-let { as } = freshPlatform()
+let { as, heard } = freshPlatform()
 beforeEach(() => {
-  ;({ as } = freshPlatform())
+  ;({ as, heard } = freshPlatform())
 })
 
 const upload = (name: string, parent = '') => {
   const form = new FormData()
   form.append('files[]', new File(['Inhalt'], name))
   form.append('parent', parent)
+  form.append('has_push', '1')
   return form
 }
 const names = async (person: ReturnType<typeof as>, path = '') =>
@@ -28,6 +29,7 @@ it('shows what pupils hand in to their teacher, and to nobody else', async () =>
     ['Ben.txt'],
   ])
   expect((await as('cora')('GET', '/channels/cloud/5012/files')).status).toBe(404)
+  await expect.poll(() => heard.map(([channel]) => channel)).toEqual(['user.7', 'user.7'])
 })
 
 it('lets people change and delete what is theirs, with all that lies in it', async () => {

@@ -189,7 +189,7 @@ export default new Hono<Sandbox>()
             uri: `/cloud/files/${channel.id}`,
           },
         }),
-        ({ id }) => id !== person.id,
+        ({ id }) => id !== person.id && stored.every((file) => maySee(platform, file, id)),
       )
     return answer(cloud, c, ...stored)
   })
