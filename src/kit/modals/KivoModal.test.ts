@@ -1,10 +1,12 @@
-import { expect, it } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
 import { h, ref } from 'vue'
 import { open } from '@tests/open'
 import KivoField from '../forms/KivoField.vue'
 import KivoForm from '../forms/KivoForm.vue'
 import KivoModal from './KivoModal.vue'
 import ModalButton from './ModalButton.vue'
+
+afterEach(() => void vi.unstubAllGlobals())
 
 it('asks before a window closes in which somebody has written, unless it is being saved or was', async () => {
   const isOpen = ref(true)
@@ -26,11 +28,7 @@ it('asks before a window closes in which somebody has written, unless it is bein
     ),
   )
   const press = async (button: string) => user.click(await screen.findByRole('button', { name: button }))
-  async function isGone() {
-    await expect.poll(() => screen.queryByLabelText('Name', { selector: 'input' })).toBeNull()
-    // a window can be opened again in the next frame
-    await new Promise(requestAnimationFrame)
-  }
+  const isGone = () => expect.poll(() => screen.queryByLabelText('Name', { selector: 'input' })).toBeNull()
   await screen.findByLabelText('Name', { selector: 'input' })
   await press('Schließen')
   await isGone()
@@ -53,4 +51,30 @@ it('asks before a window closes in which somebody has written, unless it is bein
   arrive()
   await isGone()
   expect(screen.queryByRole('dialog')).toBeNull()
+})
+
+it('closes and opens again, also when it is told so before it is drawn', async () => {
+  vi.stubGlobal('requestAnimationFrame', (draw: () => void) => setTimeout(draw, 50))
+  const title = ref('')
+  const byPage = () => void (title.value = '')
+  const byButton = () => screen.getByText('OK').click()
+  let onHidden = () => {}
+  const { screen } = await open(() =>
+    h(KivoModal, {
+      modelValue: Boolean(title.value),
+      'onUpdate:modelValue': byPage,
+      onHidden: () => onHidden(),
+      title: title.value,
+      standardFooter: true,
+    }),
+  )
+  for (const [name, close] of Object.entries({ Anna: byPage, Ben: byButton, Cem: byPage })) {
+    const hidden = new Promise<void>((done) => (onHidden = done))
+    title.value = name
+    await screen.findByText(name)
+    close()
+    await hidden
+  }
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
+  expect([title.value, document.body.style.overflow]).toEqual(['', ''])
 })
