@@ -19,7 +19,7 @@ import {
   plannerHeaders,
   send,
   sendOwed,
-} from '@/models/timetable/PlannerModel'
+} from '@/models/timetable/plannerQueue'
 import { suggestSchoolYearRange } from '@/models/timetable/schoolYearRange'
 import { getProjectName, publishTimetable, timetable_meta, type TimetableMeta } from '@/models/timetable/timetableMeta'
 import { uploading } from './unsent'

@@ -2,7 +2,8 @@ import type { Dayjs } from 'dayjs'
 import type { TimetableMetaReply } from '@/api/replies/timetable'
 import { TimetableApi } from '@/api/TimetableApi'
 import { dayjs } from '@/core/utils/dates'
-import { plannerHeaders, PlannerModel, send, sendOwed } from './PlannerModel'
+import { PlannerModel } from './PlannerModel'
+import { plannerHeaders, send, sendOwed } from './plannerQueue'
 import { suggestSchoolYearRange } from './schoolYearRange'
 
 type Moment = string | Dayjs | null
