@@ -18,7 +18,8 @@ it('lets a mother report one of her children ill, once, though the first answer 
   platform.rules.push({ method: 'POST', path: '/classbooks/2/absences', status: 0, arrives: true, times: 1 })
   const send = screen.getByRole('button', { name: 'Krankmeldung einsenden' })
   await user.dblClick(send)
-  await expect.poll(() => send.ariaBusy).not.toBe('true')
+  // the second press may have been the new try already
+  await expect.poll(() => send.isConnected && send.ariaDisabled).not.toBe('true')
   await user.click(send)
   await vi.waitFor(() => expect(screen.queryByLabelText('Begründung')).toBeNull())
   expect(sent('POST', '/classbooks/2/absences')).toMatchObject([{ user_id: 8, type_id: 2, excuse_note: 'Fieber' }])
@@ -40,7 +41,7 @@ it('corrects a sick note that had arrived when its answer was lost', async () =>
   const send = screen.getByRole('button', { name: 'Krankmeldung einsenden' })
   await user.click(send)
   await expect.poll(() => sent('POST', '/classbooks/2/absences')).toHaveLength(1)
-  await expect.poll(() => send.ariaBusy).not.toBe('true')
+  await expect.poll(() => send.ariaDisabled).not.toBe('true')
   await user.type(screen.getByLabelText('Begründung'), ' und Husten')
   await user.click(send)
   await vi.waitFor(() => expect(screen.queryByLabelText('Begründung')).toBeNull())

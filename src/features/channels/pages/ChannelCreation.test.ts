@@ -99,7 +99,7 @@ it('founds a group after a failure of the platform also when there is another on
   await user.click(screen.getByRole('button', { name: 'Zum nächsten Schritt' }))
   const found = await screen.findByRole('button', { name: 'Gruppe erstellen' })
   await user.click(found)
-  await expect.poll(() => found.ariaBusy).not.toBe('true')
+  await expect.poll(() => found.ariaDisabled).not.toBe('true')
   await user.click(found)
   await expect.poll(() => router.currentRoute.value.name).toBe('channels')
   expect(sent('POST', '/channels/start')).toHaveLength(3)

@@ -115,7 +115,7 @@ it('sets a homework once, for the next lesson, on a line that is slow and breaks
   release()
   await expect.poll(() => sent('POST', '/classbooks/2/homeworks')).toHaveLength(1)
   const save = screen.getAllByRole('button', { name: 'Speichern' }).at(-1)!
-  await expect.poll(() => save.ariaBusy).not.toBe('true')
+  await expect.poll(() => save.ariaDisabled).not.toBe('true')
   await user.type(screen.getByRole('textbox', { name: 'Aufgabe' }), ' und üben')
   await user.click(save)
   await expect.poll(() => screen.queryByRole('dialog')).toBeNull()

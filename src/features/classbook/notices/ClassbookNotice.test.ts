@@ -50,7 +50,7 @@ it('writes a notice for the whole class, and keeps what was typed before the cat
   platform.rules.push({ method: 'POST', path, status: 0, arrives: true, times: 1 })
   const save = screen.getByRole('button', saved)
   await user.click(save)
-  await expect.poll(() => save.ariaBusy).not.toBe('true')
+  await expect.poll(() => save.ariaDisabled).not.toBe('true')
   await user.click(save)
   await expect.poll(() => isOpen.value).toBe(false)
   const [body, ...again] = sent('POST', path) as Record<string, unknown>[]
@@ -83,7 +83,7 @@ it('writes the same words a second time into a lesson, also when the platform ha
   await expect.poll(() => isOpen.value).toBe(false)
   platform.rules.push({ method: 'POST', path, status: 503, times: 1 })
   const save = await write()
-  await expect.poll(() => save.ariaBusy).not.toBe('true')
+  await expect.poll(() => save.ariaDisabled).not.toBe('true')
   await user.click(save)
   await expect.poll(() => isOpen.value).toBe(false)
   expect(sent('POST', path)).toHaveLength(3)

@@ -73,7 +73,7 @@ it('creates a link after a failure of the platform also when others have the sam
   platform.rules.push({ method: 'POST', path: '/links', status: 503, times: 1 })
   const save = screen.getByRole('button', { name: 'Link erstellen' })
   await user.click(save)
-  await expect.poll(() => save.ariaBusy).not.toBe('true')
+  await expect.poll(() => save.ariaDisabled).not.toBe('true')
   await user.click(save)
   await expect.poll(() => sent('POST', '/links')).toHaveLength(2)
 })

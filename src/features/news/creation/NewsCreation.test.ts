@@ -89,7 +89,7 @@ async function publishUnheard(page: Page) {
   await user.click(screen.getByRole('button', { name: 'Weiter' }))
   const publish = () => screen.findByRole('button', { name: 'Veröffentlichen' })
   await user.click(await publish())
-  await expect.poll(async () => (await publish()).ariaBusy).not.toBe('true')
+  await expect.poll(async () => (await publish()).ariaDisabled).not.toBe('true')
   return publish
 }
 
@@ -152,7 +152,7 @@ it('publishes again what other readers have got before, when the platform has fa
   await user.click(screen.getByRole('button', { name: 'Weiter' }))
   const publish = await screen.findByRole('button', { name: 'Veröffentlichen' })
   await user.click(publish)
-  await expect.poll(() => publish.ariaBusy).not.toBe('true')
+  await expect.poll(() => publish.ariaDisabled).not.toBe('true')
   await user.click(publish)
   await expect.poll(() => router.currentRoute.value.name).toBe('feed')
   expect(sent('POST', '/channels/news')).toHaveLength(3)

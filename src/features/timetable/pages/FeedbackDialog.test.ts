@@ -32,7 +32,7 @@ it('sends the reason of the first step with the user’s words, of three letters
   platform.rules.push({ path: address, status: 200, body: refusal, times: 1 })
   await user.click(send)
   await vi.waitFor(() => expect(sent('POST', address)).toHaveLength(1))
-  await vi.waitFor(() => expect(send.ariaBusy).not.toBe('true'))
+  await vi.waitFor(() => expect(send.ariaDisabled).not.toBe('true'))
   expect(screen.queryByRole('heading', { name: 'Vielen Dank!' })).toBeNull()
   await user.click(send)
   await screen.findByRole('heading', { name: 'Vielen Dank!' })
