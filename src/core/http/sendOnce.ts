@@ -3,22 +3,23 @@ import { same } from '@/core/utils/same'
 import { fiveMinutesAgo } from './platformTime'
 import { isRefused } from './requestError'
 
-/** in milliseconds: after that, the same words are meant anew */
 const day = 24 * 60 * 60 * 1000
+/** Words that a page has left the day before are meant anew. */
+const isOld = (since: string) => Date.parse(since) < fiveMinutesAgo().getTime() - day
 
 /**
  * Creates one thing, however often the user has to press. A try that nobody refused may have got there all the same: the
  * next one looks for what was sent `since`, before it sends again. What he has corrected meanwhile changes the thing that
- * arrived, by `correct`, where the platform can do that.
+ * arrived, by `correct`, which answers with nothing where that has to become a new one.
  */
 export function useSendOnce<Item, Given extends unknown[] = []>(
   send: (...given: Given) => Promise<Item>,
   find: (since: Date, ...sent: Given) => Promise<Item | undefined>,
-  correct?: (arrived: Item, ...given: Given) => Promise<Item>,
+  correct?: (arrived: Item, ...given: Given) => Promise<Item> | undefined,
   /** Since when something may have arrived. Kept beside a draft, it lets the next page look for what this one has sent. */
   since: Ref<string | undefined> = shallowRef(),
 ) {
-  /** the latest try that nobody has refused, and what had arrived of it when it was to be corrected */
+  /** the latest try of this page that nobody has refused, and what had arrived of it when it was to be corrected */
   let lost: { sent: Given; arrived?: Item } | undefined
 
   async function create(given: Given): Promise<Item> {
@@ -34,18 +35,19 @@ export function useSendOnce<Item, Given extends unknown[] = []>(
     }
   }
   async function goOn(given: Given): Promise<Item> {
-    if (!lost && since.value && Date.parse(since.value) < Date.now() - day) since.value = undefined
+    if (!lost && since.value && isOld(since.value)) since.value = undefined
     if (!since.value) return create(given)
-    // what another page has sent is known only by what it left to be sent
-    const sent = lost?.sent ?? given
-    const arrived = lost?.arrived ?? (await find(new Date(since.value), ...sent))
+    // of what another page has sent, only the words are known, which are to be sent again: the rest may differ
+    const { sent, arrived: known } = lost ?? { sent: given }
+    const arrived = known ?? (await find(new Date(since.value), ...sent))
     if (!arrived) return create(given)
-    const isAsWritten = lost ? !lost.arrived && same(sent, given) : !correct
+    const isAsWritten = lost ? !known && same(sent, given) : !correct
     if (isAsWritten) return arrived
-    if (!correct) return create(given)
+    const corrected = correct?.(arrived, ...given)
+    if (!corrected) return create(given)
     // whether a correction that got no answer has arrived shows nowhere
     lost = { sent, arrived }
-    return correct(arrived, ...given)
+    return corrected
   }
   return async (...given: Given): Promise<Item> => {
     const item = await goOn(given)

@@ -101,23 +101,20 @@ function createDraft(stored?: News) {
     }
   }
 
-  /** who was to get it at the latest try */
+  type Body = ReturnType<typeof body>
+  const readersOf = ({ channels, users }: Body) => [channels, users]
+  /** who was to get what may have arrived */
   let readers: unknown
-  async function sendNew(item: ReturnType<typeof body>) {
-    readers = [item.channels, item.users]
-    return (await create(item)).data
-  }
   const since = ref<string>()
   if (!stored) outlivePage('news', 'sent', since)
   const publish = useSendOnce(
-    sendNew,
+    async (item: Body) => (await create(item)).data,
     (from, item) => {
-      readers = [item.channels, item.users]
+      readers = readersOf(item)
       return findSent(item, from)
     },
     // what is out stays with those who have got it
-    async ({ id }, item) =>
-      same(readers, [item.channels, item.users]) ? (await updateById(id, item)).data : sendNew(item),
+    ({ id }, item) => (same(readers, readersOf(item)) ? updateById(id, item).then(({ data }) => data) : undefined),
     since,
   )
   async function change(item: News, id: number) {
