@@ -57,17 +57,19 @@ export function useRollCall(entry: () => EntryReply) {
   /** Who was tapped without an answer would count as present after a phone has ended the page. */
   const tapped = computed({
     get: () => [...marks.keys()],
-    set: (users) => isConfirmed.value || users.forEach((user) => marks.set(user, 'unsaved')),
+    set(users) {
+      if (!isConfirmed.value) for (const user of users) marks.set(user, 'unsaved')
+    },
   })
   outlivePage(id, 'absent', tapped)
   const isPlacedAbsent = (row: Attendance) => (isConfirmed.value ? row.is_absent : places.get(row.user_id))
 
   /** The counts come from the platform, and follow each of its answers. */
-  function apply(changed: EntryUser, before: Attendance): void {
+  function apply(changed: EntryUser, before?: EntryUser): void {
     attendances.insertOrUpdate({ ...changed, entry_id: id })
     // whoever has left the roll call may have confirmed it since, which `entry` does not hear of any more
     const meta = entries.find(id)?.meta
-    if (!meta || changed.is_absent === before.is_absent) return
+    if (!meta || changed.is_absent === before?.is_absent) return
     const gone = changed.is_absent ? 1 : -1
     const present = (meta.students_present ?? 0) - gone
     const absent = (meta.students_absent ?? 0) + gone
@@ -102,36 +104,40 @@ export function useRollCall(entry: () => EntryReply) {
 
   /** what the user has heard of taps that did not get there */
   const told: number[] = []
-  async function send(row: Attendance): Promise<void> {
+  async function send(user: number): Promise<void> {
     const before = complaints.length
+    // who was tapped before the page ended may stand further down than the list has been loaded
+    const row = attendances.find(`${id}|${user}`)
     // a tap may have got there though its answer was lost
-    const mayDiffer = marks.get(row.user_id) === 'unsaved' || Date.now() - listedAt > FRESH
-    marks.set(row.user_id, 'sending')
+    const mayDiffer = marks.get(user) === 'unsaved' || Date.now() - listedAt > FRESH
+    marks.set(user, 'sending')
     try {
       const wanted = await standardType()
-      if (!wanted) return void marks.delete(row.user_id)
-      const present = mayDiffer && (await ClassbookApi.getEntriesByIdUsersById(id, row.user_id)).data
-      if (present && present.is_absent) apply(present, row)
+      if (!wanted) return void marks.delete(user)
+      const present = mayDiffer ? (await ClassbookApi.getEntriesByIdUsersById(id, user)).data : undefined
+      if (present?.is_absent) apply(present, row ?? present)
       else {
         const body = { begins_at: dayjs(entry().begins_at).toISOString(), type_id: wanted.id }
-        apply((await ClassbookApi.postEntriesAbsentByIdUsersById(id, row.user_id, body)).data, row)
+        apply((await ClassbookApi.postEntriesAbsentByIdUsersById(id, user, body)).data, row ?? present)
         const { category: absenceCategory, state: absenceState } = wanted
         analytics.addEvent('classbook-entry-unconfirmed-toggle-user-absent', { absenceCategory, absenceState })
       }
-      marks.delete(row.user_id)
+      marks.delete(user)
       if (!marks.size) withdraw(told.splice(0))
     } catch (failure) {
       tellFailure(failure)
-      told.push(...complaints.slice(before))
-      if (isRefused(failure)) marks.delete(row.user_id)
-      else marks.set(row.user_id, 'unsaved')
+      if (isRefused(failure)) marks.delete(user)
+      else {
+        marks.set(user, 'unsaved')
+        told.push(...complaints.slice(before))
+      }
       if (!isRequestError(failure)) throw failure
     }
   }
 
-  function markAbsent(row: Attendance): Promise<void> {
-    if (marks.get(row.user_id) === 'sending') return Promise.resolve()
-    const work = send(row).finally(() => running.delete(work))
+  function markAbsent(user: number): Promise<void> {
+    if (marks.get(user) === 'sending') return Promise.resolve()
+    const work = send(user).finally(() => running.delete(work))
     running.add(work)
     return work
   }
@@ -144,8 +150,10 @@ export function useRollCall(entry: () => EntryReply) {
   }
   async function sendUnsaved(): Promise<void> {
     await settle()
-    const again = [...marks].filter(([, mark]) => mark === 'unsaved').map(([user]) => `${id}|${user}`)
-    await Promise.all(attendances.findAll(again).map(markAbsent))
+    const again = [...marks].filter(([, mark]) => mark === 'unsaved')
+    await Promise.all(again.map(([user]) => markAbsent(user)))
+    // the list may have begun to send them a moment ago
+    await settle()
   }
   useRefresh(sendUnsaved, () => unsaved.value)
   useListener(window, 'beforeunload', (event) => marks.size > 0 && event.preventDefault())

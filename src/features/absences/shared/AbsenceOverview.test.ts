@@ -3,6 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { h, ref, type Component } from 'vue'
 import { ClassbookApi } from '@/api/ClassbookApi'
 import type { EntryUser } from '@/api/replies/classbook'
+import { complaints, isWithdrawn } from '@/core/notices/notices'
 import { attendances } from '@/models/classbook/attendances'
 import { askEntry, entries } from '@/models/classbook/entries'
 import { keepFormDraft, readFormDraft } from '@/store/formDrafts'
@@ -139,6 +140,30 @@ it('marks who was tapped before a phone has ended the page, unless the roll is c
     await screen.findByText(isChecked ? /^\d+ anwesend$/ : 'Fehlt')
   }
   expect(platform.received.filter(({ path }) => path.endsWith('/absent'))).toHaveLength(1)
+})
+
+it('confirms the others only when a tap from before the page ended has arrived, also one further down the list', async () => {
+  const { screen, user, router, platform } = await open(AbsenceOverview, { as: 'anna' })
+  const { id, lesson_id } = lessonOf(platform, false)
+  const [{ user_id }] = (await ClassbookApi.getEntriesUsersByIdPaginatedSearch(id, 2, '')).data as [EntryUser]
+  keepFormDraft(id, 'absent', [user_id])
+  await router.push(`/timetable/users/7/lesson/${lesson_id}/entry/${id}/absences`)
+  await user.click(await screen.findByRole('button', { name: /als anwesend bestätigen/ }))
+  await screen.findByText(/^\d+ anwesend$/)
+  const changes = platform.received.filter(({ method }) => method !== 'GET').map(({ path }) => path)
+  expect(changes).toEqual([`/classbooks/entries/${id}/users/${user_id}/absent`, `/classbooks/entries/${id}`])
+})
+
+it('goes on telling why a tap was refused when the next one is saved', async () => {
+  const { switches, students, row, user, platform } = await callRoll()
+  const [first, second] = await switches()
+  const before = complaints.length
+  platform.rules.push({ method: 'POST', path: `${students}/*`, status: 422, times: 1 })
+  await user.click(first!)
+  await expect.poll(() => complaints.length).toBe(before + 1)
+  await user.click(second!)
+  await row(second!).findByText('Fehlt')
+  expect(complaints.slice(before).map(isWithdrawn)).toEqual([false])
 })
 
 it('tells who leaves right after a tap that it did not arrive', async () => {
