@@ -12,7 +12,7 @@ export interface GridLesson extends Omit<LessonOfDay, 'id' | 'lesson_id' | 'day'
   lesson_id: LessonOfDay['id']
   /** 1 is Monday, 7 is Sunday */
   weekday: number
-  /** the same, but Sunday is 0 */
+  /** 1 is Monday, Sunday is 0 */
   day: number
   /** ISO week */
   week: number
