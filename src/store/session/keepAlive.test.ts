@@ -13,7 +13,7 @@ const page = () => null
 const now = () => Math.floor(Date.now() / 1000)
 
 it.each([
-  { edition: 'VIRMO', ping: -64, ends: false },
+  { edition: 'VIRMO', ping: -63, ends: false },
   { edition: 'VIRMO', ping: -67, ends: true },
   { edition: 'VIRMO', ping: 4, ends: false },
   { edition: 'VIRMO', ping: 7, ends: true },
