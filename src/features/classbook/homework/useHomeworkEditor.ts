@@ -12,6 +12,7 @@ import { d, dayjs } from '@/core/utils/dates'
 import { readPresent } from '@/models/classbook/versions'
 import { isCancelled } from '@/models/timetable/gridLessons'
 import { keepFormDraft, readFormDraft } from '@/store/formDrafts'
+import { useOpenTry } from '../shared/useOpenTry'
 import { USUAL_EFFORT } from './effort'
 
 /** What can be changed of one. */
@@ -92,15 +93,16 @@ export function useHomeworkEditor(homework: Partial<HomeworkReply>, entry: Sourc
   })
   const edit = async (id: number, wanted = body()) =>
     (await ClassbookApi.putHomeworksById(entry.classbook_id, id, wanted)).data
+  const { since, isNew } = useOpenTry(entry.id, part, () => entry.homeworks ?? [])
   const create = useSendOnce(
     async (wanted: HomeworkBody) =>
       (await ClassbookApi.postHomeworks(entry.classbook_id, { ...wanted, message: wanted.message || undefined })).data,
     async (_, { message: sent }) => {
       const { homeworks } = (await ClassbookApi.getEntriesById(entry.id)).data
-      const known = entry.homeworks?.map(({ id }) => id) ?? []
-      return homeworks.find((other) => !known.includes(other.id) && other.message === sent)
+      return homeworks.find((other) => isNew(other) && other.message === sent)
     },
     ({ id }, wanted) => edit(id, wanted),
+    since,
   )
 
   const amend = (id: number) =>

@@ -123,6 +123,27 @@ it('sets a homework once, for the next lesson, on a line that is slow and breaks
   expect(sent('POST', '/classbooks/2/homeworks')).toMatchObject([{ expires_at: expect.stringMatching(/^2024-05-08T/) }])
 })
 
+it('sets a homework once, also when its window was closed after a lost answer', async () => {
+  const { screen, user, lessonId, ids, platform, topic, sent } = await openLessons()
+  lessonId.value = ids[0]
+  await topic()
+  const add = () => user.click(screen.getByRole('button', { name: 'Hausaufgabe hinzufügen' }))
+  const save = () => screen.getAllByRole('button', { name: 'Speichern' }).at(-1)!
+  await add()
+  await user.type(await screen.findByRole('textbox', { name: 'Aufgabe' }), 'Lesen')
+  platform.rules.push({ method: 'POST', path: '/classbooks/2/homeworks', status: 0, arrives: true, times: 1 })
+  await user.click(save())
+  await expect.poll(() => sent('POST', '/classbooks/2/homeworks')).toHaveLength(1)
+  await expect.poll(() => save().ariaDisabled).toBeNull()
+  await user.click(screen.getByRole('button', { name: 'Schließen' }))
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
+  await add()
+  expect(await screen.findByRole('textbox', { name: 'Aufgabe' })).toHaveProperty('value', 'Lesen')
+  await user.click(save())
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
+  expect(sent('POST', '/classbooks/2/homeworks')).toHaveLength(1)
+})
+
 it('sets no homework for a lesson that is cancelled', async () => {
   const { screen, user, lessonId, ids, platform, topic } = await openLessons()
   const on = (day: string, kind: string | null) => ({ kind, begins_at: Date.parse(`${day}T08:00:00`) / 1000 })

@@ -50,8 +50,14 @@ it('writes a notice for the whole class, and keeps what was typed before the cat
   platform.rules.push({ method: 'POST', path, status: 0, arrives: true, times: 1 })
   const save = screen.getByRole('button', saved)
   await user.click(save)
-  await expect.poll(() => save.ariaDisabled).not.toBe('true')
-  await user.click(save)
+  await expect.poll(() => sent('POST', path)).toHaveLength(1)
+  await expect.poll(() => save.ariaDisabled).toBeNull()
+  // what was typed waits at its lesson
+  await user.click(screen.getByRole('button', { name: 'Schließen' }))
+  await expect.poll(() => screen.queryByRole('textbox')).toBeNull()
+  show(entries[0])
+  await screen.findByRole('textbox')
+  await user.click(screen.getByRole('button', saved))
   await expect.poll(() => isOpen.value).toBe(false)
   const [body, ...again] = sent('POST', path) as Record<string, unknown>[]
   expect(again).toEqual([])
