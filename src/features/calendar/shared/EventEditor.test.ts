@@ -63,7 +63,7 @@ it('saves what was corrected after a lost answer in the event that has arrived',
   await user.type(name, 'Lesung')
   const create = screen.getByRole('button', { name: 'Termin erstellen' })
   await user.click(create)
-  await expect.poll(() => create.ariaBusy).not.toBe('true')
+  await expect.poll(() => create.ariaDisabled).not.toBe('true')
   const seen = calendarChanges.value
   await user.type(name, ' im Hof')
   await user.type(screen.getByRole('textbox', { name: 'Beschreibung' }), 'Um 19 Uhr')

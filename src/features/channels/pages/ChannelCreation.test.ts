@@ -114,7 +114,7 @@ it('leaves somebody out of a new group who was taken off the list after a lost a
   const found = await screen.findByRole('button', { name: 'Gruppe erstellen' })
   platform.rules.push({ method: 'POST', path: '/channels/start', status: 0, arrives: true, times: 1 })
   await user.click(found)
-  await expect.poll(() => found.ariaBusy).not.toBe('true')
+  await expect.poll(() => found.ariaDisabled).not.toBe('true')
   await user.click(screen.getAllByRole('button', { name: /Entfernen$/ })[0]!)
   await user.click(found)
   await expect.poll(() => router.currentRoute.value.name).toBe('channels')

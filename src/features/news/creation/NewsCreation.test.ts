@@ -140,7 +140,7 @@ it('publishes news for other readers, too, when their author has chosen those af
   await router.push({ name: 'news-create-finish' })
   platform.rules.push({ method: 'POST', path: '/channels/news', status: 0, times: 1 })
   await user.click(await publish())
-  await expect.poll(async () => (await publish()).ariaBusy).not.toBe('true')
+  await expect.poll(async () => (await publish()).ariaDisabled).not.toBe('true')
   await user.click(await publish())
   await expect.poll(() => router.currentRoute.value.name).toBe('feed')
   expect(platform.news.slice(-2).map(({ channel_ids }) => channel_ids)).toEqual([[12], [13, 12]])
