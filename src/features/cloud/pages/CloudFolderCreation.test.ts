@@ -25,6 +25,20 @@ it.each([
   expect(sent('POST', '/channels/cloud/5012/create-directory')).toEqual([{ name: 'xy', ...expected }])
 })
 
+it('passes no open folder off as one to hand in when only the answer to the first try was lost', async () => {
+  const { user, screen, platform, sent, router } = await openAt('/cloud/create/folder?channel_id=12')
+  await screen.findAllByText('Klasse 7b')
+  platform.rules.push({ path: '/channels/cloud/5012/create-directory', status: 0, arrives: true, times: 1 })
+  await user.type(screen.getByRole('textbox', { name: 'Name des Ordners' }), 'Aufsätze{Enter}')
+  const button = screen.getByRole('button', { name: 'Ordner erstellen' })
+  await expect.poll(() => platform.files.some(({ name }) => name === 'Aufsätze')).toBe(true)
+  await expect.poll(() => button.ariaBusy).not.toBe('true')
+  await user.click(screen.getByRole('radio', { name: 'Abgabeordner' }))
+  await user.click(button)
+  await expect.poll(() => sent('POST', '/channels/cloud/5012/create-directory')).toHaveLength(2)
+  expect(router.currentRoute.value.path).toBe('/cloud/create/folder')
+})
+
 it('says who sees it in the folder where it goes, also after another choice', async () => {
   const { user, screen } = await openAt('/cloud/create/file?channel_id=12&uuid=x&path=/Abgabe&is_protected=true')
   await screen.findByText(/Nur Gruppen-Admins/)
