@@ -42,3 +42,12 @@ it('changes the quiet hours that it shows, also when they are those of somebody 
   await screen.findByText('07:00 bis 18:00 Uhr')
   expect(platform.person(8)!.pauses).toHaveProperty('Monday')
 })
+
+it('shows no former times as the present ones when only the new ones could not be loaded', async () => {
+  const { screen, user, platform } = await open(page, { as: 'ben', at: '/settings/8/notifications/mute' })
+  await user.click(await screen.findByRole('button', { name: /Montag/ }))
+  platform.rules.push({ method: 'GET', path: '/users/8/settings/pause-notifications', status: 503, times: 1 })
+  await user.click(await screen.findByRole('button', { name: 'Speichern' }))
+  await user.click(await screen.findByRole('button', { name: 'Neu laden' }))
+  await screen.findByText('07:00 bis 18:00 Uhr')
+})
