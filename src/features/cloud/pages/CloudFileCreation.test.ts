@@ -11,24 +11,33 @@ const button = () => document.querySelector<HTMLButtonElement>('.page-foot butto
 const chooser = () => document.querySelector<HTMLInputElement>('#cloud-upload')!
 
 it.each([
-  ['fails', { status: 500 }],
-  ['arrives without an answer', { status: 0, arrives: true }],
-])('keeps the files when an upload %s, and stores each of them once at the second try', async (_, failure) => {
-  const { user, screen, platform, router, sent } = await openAt('/cloud/upload/file?channel_id=12')
-  await screen.findByText('100 MB')
-  await user.upload(chooser(), [photo('eins.jpg'), photo('zwei.jpg'), photo('drei.jpg')])
-  await user.click(await screen.findByRole('button', { name: /Datei entfernen: zwei.jpg/ }))
-  platform.rules.push({ method: 'POST', path: '/channels/cloud/5012/upload', ...failure, times: 1 })
-  await user.click(button())
-  await expect.poll(() => sent('POST', '/channels/cloud/5012/upload')).toHaveLength(1)
-  await expect.poll(() => button().getAttribute('aria-disabled')).toBeNull()
-  expect(router.currentRoute.value.name).toBe('cloud-create-file')
-  await user.upload(chooser(), photo('vier.jpg'))
-  await user.dblClick(button())
-  await expect.poll(() => router.currentRoute.value.path).toBe('/cloud/files/12')
-  const stored = platform.files.filter(({ name }) => /^(eins|zwei|drei|vier)\.jpg$/.test(name)).map(({ name }) => name)
-  expect(stored).toEqual(['eins.jpg', 'drei.jpg', 'vier.jpg'])
-})
+  ['fails', { status: 500 }, ['eins.jpg', 'vier.jpg']],
+  // what was taken off the list after that is in the folder already
+  ['arrives without an answer', { status: 0, arrives: true }, ['eins.jpg', 'drei.jpg', 'vier.jpg']],
+])(
+  'keeps the files when an upload %s, and stores each of them once at the second try',
+  async (_, failure, expected) => {
+    const { user, screen, platform, router, sent } = await openAt('/cloud/upload/file?channel_id=12')
+    await screen.findByText('100 MB')
+    await user.upload(chooser(), [photo('eins.jpg'), photo('zwei.jpg'), photo('drei.jpg')])
+    const remove = async (name: string) =>
+      user.click(await screen.findByRole('button', { name: `Datei entfernen: ${name}` }))
+    await remove('zwei.jpg')
+    platform.rules.push({ method: 'POST', path: '/channels/cloud/5012/upload', ...failure, times: 1 })
+    await user.click(button())
+    await expect.poll(() => sent('POST', '/channels/cloud/5012/upload')).toHaveLength(1)
+    await expect.poll(() => button().getAttribute('aria-disabled')).toBeNull()
+    expect(router.currentRoute.value.name).toBe('cloud-create-file')
+    await remove('drei.jpg')
+    await user.upload(chooser(), photo('vier.jpg'))
+    await user.dblClick(button())
+    await expect.poll(() => router.currentRoute.value.path).toBe('/cloud/files/12')
+    const stored = platform.files
+      .filter(({ name }) => /^(eins|zwei|drei|vier)\.jpg$/.test(name))
+      .map(({ name }) => name)
+    expect(stored).toEqual(expected)
+  },
+)
 
 it('asks for a group first where it knows none, and refuses too many files', async () => {
   const { user, screen, platform } = await openAt('/cloud/upload/file')
