@@ -57,19 +57,22 @@ export function useContentMove(channel: () => Channel) {
     showConfiguration.value = true
   })
 
-  /** A group can be decided on once. Whoever got no answer learns with his next try that it has been done. */
+  /**
+   * A group can be decided on once. Whoever got no answer learns with his next try that it has been done. If he wants
+   * something else by then, the platform refuses that, and he does not take it for done.
+   */
   let decision: () => Promise<ChannelReply | undefined>
-  const decideOnce = useSendOnce(
+  const decideOnce = useSendOnce<ChannelReply | undefined, [wanted: unknown]>(
     () => decision(),
     async () => {
       const { data } = await ChannelsApi.getChannelsById(channel().id)
       return data.meta.is_movable ? undefined : data
     },
   )
-  async function decide(send: typeof decision) {
+  async function decide(wanted: unknown, send: typeof decision) {
     decision = send
     try {
-      return await decideOnce()
+      return await decideOnce(wanted)
     } catch (failure) {
       // another admin may have been faster: then there is nothing left to ask
       if (isRefused(failure)) void ifPossible(() => reloadChannel(channel().id))
@@ -79,7 +82,7 @@ export function useContentMove(channel: () => Channel) {
 
   /** Answers with the channel as it is then. */
   const move = (wanted: Parameters<typeof ChannelsApi.postChannelContentMoveSubmit>[0]) =>
-    decide(async () => {
+    decide(wanted, async () => {
       const { data } = await ChannelsApi.postChannelContentMoveSubmit(wanted)
       return data[isChannelOfCurrentSchoolYear.value ? 'new_channel' : 'old_channel']
     })
@@ -88,7 +91,7 @@ export function useContentMove(channel: () => Channel) {
     const decline = isChannelOfCurrentSchoolYear.value
       ? ChannelsApi.putChannelContentMoveStartEmpty
       : ChannelsApi.putChannelContentMoveArchive
-    const decided = await decide(async () => (await decline(channel().id)).data)
+    const decided = await decide('nothing', async () => (await decline(channel().id)).data)
     showDecline.value = false
     analytics.addEvent('content-move-decline')
     if (decided) channels.insertOrUpdate(decided)

@@ -70,6 +70,24 @@ it.each([
   expect(platform.received.filter((request) => request.path === path)).toHaveLength(1)
 })
 
+it('does not say that content has moved when the group was started without it by a try that got no answer', async () => {
+  const { screen, user, platform, sent, load } = await openFor(fresh)
+  await load()
+  platform.rules.push({ path: `/channels/${fresh}/content-move/start`, status: 0, arrives: true, times: 1 })
+  const told = complaints.length
+  const press = async (name: string) => user.click(await screen.findByRole('button', { name }))
+  await press('Nein, diese Gruppe leer starten')
+  await press('Gruppe leer starten')
+  await expect.poll(() => complaints.length).toBe(told + 1)
+  await press('Abbrechen')
+  await press('Ja, Umzug einrichten')
+  await press('Weiter zur letzten Prüfung')
+  await press('Jetzt umziehen')
+  await expect.poll(() => sent('POST', '/channels/content-move/move')).toHaveLength(1)
+  await expect.poll(() => complaints.length).toBe(told + 2)
+  await expect.poll(() => channels.find(fresh)!.can['move-channel-content']).toBe(0)
+})
+
 it('asks no more once another admin has decided', async () => {
   const { screen, user, platform, load } = await openFor(fresh)
   await load()
