@@ -120,3 +120,22 @@ it('leaves somebody out of a new group who was taken off the list after a lost a
   await expect.poll(() => router.currentRoute.value.name).toBe('channels')
   expect(platform.channels.filter(({ name }) => name === 'Klettern').map(({ members }) => members.length)).toEqual([3])
 })
+
+it('founds one group when its founder goes back to the members after a lost answer', async () => {
+  const at = '/channels/create/users?channel_name=Klettern'
+  const { screen, user, platform, router } = await open(page, { as: 'anna', at })
+  await screen.findAllByRole('checkbox')
+  for (const tick of screen.getAllByRole('checkbox').slice(0, 2)) await user.click(tick)
+  await user.click(screen.getByRole('button', { name: 'Zum nächsten Schritt' }))
+  const found = await screen.findByRole('button', { name: 'Gruppe erstellen' })
+  platform.rules.push({ method: 'POST', path: '/channels/start', status: 0, arrives: true, times: 1 })
+  await user.click(found)
+  await expect.poll(() => found.ariaBusy).not.toBe('true')
+  await user.click(screen.getByRole('button', { name: 'Mitglieder bearbeiten' }))
+  await screen.findAllByRole('checkbox')
+  await user.click(screen.getAllByRole('checkbox')[2]!)
+  await user.click(screen.getByRole('button', { name: 'Zum nächsten Schritt' }))
+  await user.click(await screen.findByRole('button', { name: 'Gruppe erstellen' }))
+  await expect.poll(() => router.currentRoute.value.name).toBe('channels')
+  expect(platform.channels.filter(({ name }) => name === 'Klettern').map(({ members }) => members.length)).toEqual([4])
+})
