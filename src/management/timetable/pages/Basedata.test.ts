@@ -1,3 +1,4 @@
+import { fireEvent } from '@testing-library/dom'
 import { expect, it, vi } from 'vitest'
 import { RouterView } from 'vue-router'
 import * as notices from '@/core/notices/notices'
@@ -202,6 +203,21 @@ it('stores holidays as whole days, and warns of others at the same time', async 
   ])
   // the days stay, and belong to the one just saved by now
   await screen.findByText(/schon andere Ferien/)
+})
+
+it('finds fault with the days of new holidays when they are saved, not before both are chosen', async () => {
+  const { screen, user, press, write, pushed } = await openTab('holiday')
+  await press('Ferien hinzufügen')
+  await write('Kürzel', 'PÄD')
+  await user.click(screen.getByRole('button', { name: /^Beginnt am:/ }))
+  const later = dayjs().add(5, 'day')
+  fireEvent.change(await screen.findByLabelText('Datum'), { target: { value: later.format('YYYY-MM-DD') } })
+  await press('Übernehmen')
+  await screen.findByRole('button', { name: `Beginnt am: ${later.format('DD.MM.YYYY')}` })
+  expect(screen.queryByText(/zu spät/)).toBeNull()
+  await press('Speichern')
+  await screen.findByText(/zu spät/)
+  expect(pushed('holidays')).toEqual([])
 })
 
 it('begins new holidays within the school year that is planned', async () => {
