@@ -99,6 +99,14 @@ it.each(['reduce', 'no-preference'] as const)('turns by finger, button and key, 
   await expect.poll(title).toBe('2027-04-05')
   await page.keyboard.press('ArrowLeft')
   await expect.poll(title).toBe('2027-03-29')
+  // the same while the device is turned
+  const { width, height } = page.viewportSize()!
+  await page.keyboard.press('ArrowRight')
+  await page.setViewportSize({ width: height, height: width })
+  await expect.poll(title).toBe('2027-04-05')
+  await page.setViewportSize({ width, height })
+  await page.keyboard.press('ArrowLeft')
+  await expect.poll(title).toBe('2027-03-29')
 
   const day = page.locator('.active-slide').getByRole('button', { name: /Mittwoch, 31. März/ })
   await day.focus()

@@ -82,6 +82,8 @@ export function useSwipes(frame: Readonly<Ref<HTMLElement | null>>, { page, turn
         slidePrevTransitionStart: () => void (isTurning = true),
         slideNextTransitionEnd: () => arrive(1),
         slidePrevTransitionEnd: () => arrive(-1),
+        // a page that is on its way while somebody turns the device would never arrive
+        beforeResize: ({ animating, wrapperEl }) => animating && wrapperEl.dispatchEvent(new Event('transitionend')),
       },
     })
     rest()
