@@ -158,7 +158,8 @@ it('tells everybody else to wait until the school is set up, and lets them in th
   await screen.findByText(/wird gerade eingerichtet/)
   expect(router.currentRoute.value.name).toBe('onboarding-start')
   expect(screen.getAllByRole('button').map(({ textContent }) => textContent?.trim())).toEqual(['Abmelden'])
-  goethe.state = 'ACTIVE'
+  // not every platform has a word for a school that is ready
+  Object.assign(goethe, { state: null })
   // comes back to the application
   document.dispatchEvent(new Event('visibilitychange'))
   await expect.poll(() => router.currentRoute.value.name).toBe('feed')
