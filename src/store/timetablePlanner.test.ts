@@ -1,7 +1,9 @@
-import { expect, it } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
+import { d, dayjs } from '@/core/utils/dates'
 import { me } from '@/models/people/me'
 import { childsOf, gradeOf } from '@/models/people/users'
 import { courses } from '@/models/timetable/courses'
+import { holidays } from '@/models/timetable/holidays'
 import { lessons, teachersOf } from '@/models/timetable/lessons'
 import { subjects } from '@/models/timetable/subjects'
 import { teachers } from '@/models/timetable/teachers'
@@ -16,6 +18,8 @@ const answer = (platform: Platform, path: string, data: unknown, more = {}) =>
 const current = '/timetables/editor/current'
 const versions = '/timetables/editor/versions'
 const names = () => subjects.all().map(({ name }) => name)
+
+afterEach(() => vi.unstubAllEnvs())
 
 /** A planner with one version, of last year. */
 async function planner(as = 'ada') {
@@ -218,6 +222,46 @@ it('links a lesson to those who take part, and tells the planner no more than th
       bookables_pivot: [],
     })
 })
+
+it.each(['Europe/Berlin', 'Europe/Athens', 'Asia/Tokyo', 'Europe/London', 'America/New_York'])(
+  'keeps each day the day that it is at school, on a device in %s',
+  async (zone) => {
+    vi.stubEnv('TZ', zone)
+    const { platform, store, sent } = await planner()
+    const midnight = (day: string) => Date.parse(`${day}T00:00+01:00`) / 1000
+    const dates = ['2027-03-01', '2027-03-08'].map(midnight)
+    answer(platform, current, {
+      timetable_meta: [{ id: 'v1', begins_at: '2026-08-01', ends_at: '2027-07-14T22:00:00.000Z' }],
+      holidays: [
+        { id: 1, begins_at: midnight('2027-03-01'), ends_at: midnight('2027-03-06') - 60 },
+        // of a school abroad
+        { id: 2, begins_at: dayjs('2027-03-01').unix(), ends_at: dayjs('2027-03-05').unix() },
+      ],
+      lessons: [{ id: 1, course_id: 1, date: dates[0], dates }],
+    })
+    await store.switchTimeTableEntities({ toManagement: true, school_id: 3 })
+    const year = timetable_meta.all()[0]!
+    const lesson = lessons.all()[0]!
+    const free = holidays.all().flatMap(({ begins_at, ends_at }) => [begins_at, ends_at])
+    const shown = [year.begins_at, year.ends_at, ...[...free, ...lesson.dates!].map((day) => dayjs.unix(day))]
+    expect(shown.map((day) => d.date_dayshort_monthshort(day)).join(' ')).toBe(
+      '01.08. 15.07. 01.03. 05.03. 01.03. 05.03. 01.03. 08.03.',
+    )
+
+    const pushed = (entity: string) => sent('POST', `/timetables/editor/push/${entity}`).at(-1)
+    await timetable_meta.updateAndPush(year)
+    expect(pushed('timetable_meta')).toMatchObject({
+      begins_at: '2026-07-31T22:00:00.000Z',
+      ends_at: '2027-07-14T22:00:00.000Z',
+    })
+    await lessons.updateAndPush({ ...lesson, teachers: [], grades: [], bookables: [] })
+    expect(pushed('lessons')).toMatchObject({ date: dates[0], dates })
+    const ends_at = dayjs('2027-03-04').unix()
+    await holidays.updateAndPush({ ...holidays.find(1)!, ends_at })
+    expect(pushed('holidays')).toMatchObject({ begins_at: dates[0], ends_at: midnight('2027-03-04') })
+    expect(holidays.find(1)).toMatchObject({ ends_at })
+  },
+)
 
 it('refuses a course that exists already', async () => {
   const { platform } = await planner()

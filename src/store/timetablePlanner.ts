@@ -6,6 +6,7 @@ import { attempt } from '@/core/http/attempt'
 import { isAsShown } from '@/core/http/saveChange'
 import { useListener } from '@/core/utils/useListener'
 import { reloadMe } from '@/models/people/account'
+import { currentPlan } from '@/models/timetable/plannerDays'
 import {
   emptyTimeTableEntities,
   plannedPlaces,
@@ -83,7 +84,7 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
     try {
       // what has not arrived so far would be gone, though its user has seen it in the plan
       await attempt(() => sendOwed())
-      const { data } = await send((options) => TimetableApi.getTimetableEditorCurrent({ ...options, signal }))
+      const data = await send((options) => currentPlan({ ...options, signal }))
       if (!isLatest()) return
       forgetOwed()
       storePlannerEntities(data)
@@ -186,7 +187,7 @@ export const useTimetablePlannerStore = defineStore('timetablePlanner', () => {
     await sendOwed(id)
     const isSeen = await isAsShown(
       shownPlaces(),
-      async () => plannedPlaces((await send((options) => TimetableApi.getTimetableEditorCurrent(options))).data),
+      async () => plannedPlaces(await send(currentPlan)),
       () => loadManagementTimetableProject({ school_id, id: id! }),
     )
     if (isSeen) await publishTimetable()

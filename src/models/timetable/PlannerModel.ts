@@ -5,6 +5,7 @@ import { isRefused } from '@/core/http/requestError'
 import { Records, type Definition } from '@/models/records/records'
 import { batch } from '@/models/records/SortedList'
 import { syncEntityFromCache } from '@/models/records/syncEntityFromCache'
+import { currentPlan, withPlatformDays } from './plannerDays'
 import { allAnswered, forgetOwed, isOwed, owedAs, send, sendChange } from './plannerQueue'
 
 interface Planned<Edited> {
@@ -70,14 +71,14 @@ export class PlannerModel<Row extends { id: Id }, Sent extends object = Row, Edi
     await allAnswered()
     // what the planner has refused is only here, where its user is about to put it right
     if (isOwed(owedAs(this.name, id))) return this.find(id)
-    const { data } = await send((options) => TimetableApi.getTimetableEditorCurrent(options))
+    const data = await send(currentPlan)
     const rows = (data as Record<string, (Sent & { id: Id })[] | undefined>)[this.name]
     const now = rows?.find((row) => String(row.id) === String(id))
     return now && this.insertOrUpdate(now)[0]
   }
 
   pushEntity(record: Edited, { isShown = true } = {}) {
-    const body = this.planned.body?.(record) ?? record
+    const body = withPlatformDays(this.name, this.planned.body?.(record) ?? record)
     return sendChange(
       owedAs(this.name, record.id),
       (options) => TimetableApi.postTimetableEditorPushEntity(this.name, body, options),
@@ -90,7 +91,7 @@ export class PlannerModel<Row extends { id: Id }, Sent extends object = Row, Edi
     const shown = this.find(record.id)
     return sendChange(key, async (options) => {
       try {
-        return await TimetableApi.postTimetableEditorPopEntity(this.name, record, options)
+        return await TimetableApi.postTimetableEditorPopEntity(this.name, withPlatformDays(this.name, record), options)
       } catch (failure) {
         if (isRefused(failure)) {
           // what may not be deleted is still there, also on the screen
