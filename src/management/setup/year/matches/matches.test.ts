@@ -57,6 +57,17 @@ it('asks also when it was a colleague who has given the line to somebody else', 
   await screen.findByRole('dialog', { name: 'Achtung: Eintrag bereits zugewiesen' })
 })
 
+it('keeps the link that a colleague has made of an account meanwhile', async () => {
+  const { screen, platform, search, rowOf, press } = await openStep('confirm-graduates', ['student;8b;Neu;Name'])
+  await search('Ben Keller')
+  const ben = await rowOf('Ben Keller')
+  const { data } = await ManagementApi.getCsvImportSearchUsers(school, 'Neu')
+  await ManagementApi.postCsvImportMergeUser(school, 8, { csv_uuid: Object.values(data)[0]!.uuid })
+  await press(ben, 'Account behalten')
+  await screen.findByText('Neu Name, 8b')
+  expect(platform.received.filter(({ path }) => path.includes('/keep/'))).toEqual([])
+})
+
 it('leads to the first suggestion, however far down the list it stands', async () => {
   const people = ['student;8b;Zoey;Zuletzt']
   const { screen, user } = await openWithList(

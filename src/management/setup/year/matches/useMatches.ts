@@ -2,6 +2,7 @@ import { shallowRef } from 'vue'
 import { ManagementApi } from '@/api/ManagementApi'
 import type { CsvMatch, CsvUser } from '@/api/replies/management'
 import type { Person } from '@/api/replies/people'
+import { isAsShown } from '@/core/http/saveChange'
 import { useTask } from '@/core/http/useTask'
 import { useManagementSchool } from '../../../shared/useManagementSchool'
 import { useShrinkingList } from '../useShrinkingList'
@@ -83,7 +84,22 @@ export function useMatches(forNewPeople: boolean, changed: () => unknown) {
     return csvUser ? { ...decision, csvUser } : decision
   }
 
+  const chosen = ({ action, csv_user }: CsvMatch) => (action === 'MERGE' ? csv_user?.uuid : action === 'KEEP')
+  /** A colleague may have decided about the account by now, and any other decision would undo that. */
+  async function isStillOpen({ user }: Decision): Promise<boolean> {
+    const row = list.rows.value.find((held) => held.user?.id === user.id)!
+    let now = row
+    const read = async () => {
+      const { data } = await ManagementApi.getCsvImportSearchMatchingUsers(schoolUuid, user.meta?.displayname ?? '')
+      now = data.find((match) => match.user?.id === user.id) ?? row
+      return chosen(now)
+    }
+    const show = () => (list.rows.value = list.rows.value.map((held) => (held === row ? now : held)))
+    return isAsShown(chosen(row), read, show)
+  }
+
   const { run, isRunning } = useTask(async (wanted: Decision, isSure = false) => {
+    if (!forNewPeople && !isSure && !(await isStillOpen(wanted))) return void changed()
     const decision = wanted.action === 'MERGE' && !isSure ? await upToDate(wanted) : wanted
     if (decision.action === 'MERGE' && !isSure && wouldUndo(decision)) {
       conflict.value = decision
