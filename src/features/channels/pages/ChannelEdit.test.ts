@@ -1,3 +1,4 @@
+import { within } from '@testing-library/dom'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { open } from '@tests/open'
 import { createMembership } from '../../../../sandbox/records/channel'
@@ -69,6 +70,28 @@ it('lists ten members and leads to the rest, also after one was removed', async 
   expect(members()).toHaveLength(10)
   const [{ users }] = sent('POST', '/channels/20/users/remove') as [{ users: number[] }]
   expect(platform.channels.find(({ id }) => id === 20)!.members.map(({ user_id }) => user_id)).not.toContain(users[0])
+})
+
+it('shows that a member is being removed, and takes back what it said of a failed try', async () => {
+  const { screen, user, platform } = await openAt('/channels/20/edit')
+  const path = '/channels/20/users/remove'
+  const told = notices.complaints.length
+  const complaints = () => notices.complaints.slice(told).map(notices.isWithdrawn)
+  const menu = async () => (await screen.findAllByRole('button', { name: /Aktionen für Mitglieder/ }))[0]!
+  async function remove() {
+    await user.click(await menu())
+    await user.click(await screen.findByRole('menuitem', { name: 'Aus der Gruppe entfernen' }))
+  }
+  platform.rules.push({ path, status: 503, times: 1 })
+  await remove()
+  await expect.poll(complaints).toEqual([false])
+
+  const answer = platform.hold(path)
+  await remove()
+  await within(await menu()).findByRole('status')
+  answer()
+  await screen.findByRole('heading', { name: '12 Mitglieder' })
+  await expect.poll(complaints).toEqual([true])
 })
 
 it('names the admin, and nobody else, to those who may not see the members', async () => {
