@@ -1,4 +1,4 @@
-import { notice } from '@/core/notices/notices'
+import { complaints, notice, withdraw } from '@/core/notices/notices'
 import { tellOnce } from '@/core/notices/tellOnce'
 import { t } from '@/core/text/texts'
 import type { Reply } from './http'
@@ -63,5 +63,22 @@ export async function orReload<Answer>(deed: () => Promise<Answer>, reload: () =
   } catch (failure) {
     if (isRefused(failure)) void ifPossible(reload)
     throw failure
+  }
+}
+
+/** Looks at once for what may have arrived though its answer was lost. If it has, nobody goes on hearing that it failed. */
+export async function orFind<Answer>(
+  deed: () => Promise<Answer>,
+  find: () => Promise<Answer | undefined>,
+): Promise<Answer> {
+  try {
+    return await deed()
+  } catch (failure) {
+    if (failure instanceof CalledOff || isRefused(failure)) throw failure
+    const told = isTold(Object(failure) as object) ? complaints.slice(-1) : []
+    const arrived = await ifPossible(find)
+    if (arrived === undefined) throw failure
+    withdraw(told)
+    return arrived
   }
 }

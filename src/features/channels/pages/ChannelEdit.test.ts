@@ -135,24 +135,18 @@ it('adds only people who are not in the group yet', async () => {
   await expect.poll(() => sent('POST', '/channels/12/users/add')).toEqual([{ users: [Number(boxes[1]!.id.slice(3))] }])
 })
 
-it('lets nobody into a group who was taken off the list after a lost answer', async () => {
+it('adds people with one press when only the answer is lost', async () => {
   const { screen, user, router, platform, sent } = await openAt('/channels/12/edit/users')
-  const members = () => platform.channels.find(({ id }) => id === 12)!.members.map(({ user_id }) => user_id)
-  const before = members()
   await expect
     .poll(() => screen.queryAllByRole<HTMLInputElement>('checkbox').filter((box) => box.disabled))
     .not.toEqual([])
-  const boxes = screen.getAllByRole<HTMLInputElement>('checkbox').filter((box) => !box.disabled)
-  for (const box of boxes.slice(0, 2)) await user.click(box)
+  await user.click(screen.getAllByRole<HTMLInputElement>('checkbox').find((box) => !box.disabled)!)
   platform.rules.push({ path: '/channels/12/users/add', status: 0, arrives: true, times: 1 })
-  const add = screen.getByRole('button', { name: 'Mitglieder hinzufügen' })
-  await user.click(add)
-  await expect.poll(() => sent('POST', '/channels/12/users/add')).toHaveLength(1)
-  await expect.poll(() => add.ariaBusy).not.toBe('true')
-  await user.click(screen.getAllByRole('button', { name: /Entfernen/ })[0]!)
-  await user.click(add)
+  const before = notices.complaints.length
+  await user.click(screen.getByRole('button', { name: 'Mitglieder hinzufügen' }))
   await expect.poll(() => router.currentRoute.value.name).toBe('edit-channel-general')
-  expect(members()).toEqual([...before, Number(boxes[1]!.id.slice(3))])
+  expect(sent('POST', '/channels/12/users/add')).toHaveLength(1)
+  expect(notices.complaints.slice(before).map(notices.isWithdrawn)).toEqual([true])
 })
 
 it('knows at each visit what the user may do by now', async () => {
