@@ -1,3 +1,4 @@
+import { within } from '@testing-library/dom'
 import { expect, it, vi } from 'vitest'
 import { h, ref } from 'vue'
 import { ClassbookApi } from '@/api/ClassbookApi'
@@ -93,6 +94,33 @@ it('writes the same words a second time into a lesson, also when the platform ha
   await user.click(save)
   await expect.poll(() => isOpen.value).toBe(false)
   expect(sent('POST', path)).toHaveLength(3)
+})
+
+it('writes the same words about somebody else, and leaves those that arrived without an answer as they are', async () => {
+  const { screen, user, sent, entries, show, isOpen, path, platform } = await openNotice({ message: 'Buch vergessen' })
+  async function about(index: number) {
+    show(entries[0])
+    await user.click(await screen.findByRole('button', { name: /hinzufügen|bearbeiten/ }))
+    const chooser = await screen.findByRole('dialog', { name: /Um wen/ })
+    await screen.findAllByRole('checkbox')
+    for (const box of screen.queryAllByRole('checkbox', { checked: true })) await user.click(box)
+    await user.click(screen.getAllByRole('checkbox')[index]!)
+    await user.click(within(chooser).getByRole('button', saved))
+    await expect.poll(() => screen.queryByRole('dialog', { name: /Um wen/ })).toBeNull()
+    const save = screen.getByRole('button', saved)
+    await user.click(save)
+    return save
+  }
+  platform.rules.push({ method: 'POST', path, status: 0, arrives: true, times: 1 })
+  const save = await about(0)
+  await expect.poll(() => sent('POST', path)).toHaveLength(1)
+  await expect.poll(() => save.ariaDisabled).toBeNull()
+  await user.click(screen.getByRole('button', { name: 'Schließen' }))
+  await expect.poll(() => isOpen.value).toBe(false)
+  await about(1)
+  await expect.poll(() => isOpen.value).toBe(false)
+  expect(sent('POST', path)).toHaveLength(2)
+  expect(platform.received.filter(({ method }) => method === 'PUT')).toEqual([])
 })
 
 it('finds the students that it is about, and keeps the text meanwhile', async () => {
