@@ -2,6 +2,7 @@ import { within } from '@testing-library/dom'
 import { expect, it, vi } from 'vitest'
 import { RouterView } from 'vue-router'
 import { open } from '@tests/open'
+import { complaints, isWithdrawn } from '@/core/notices/notices'
 
 const path = '/channels/cloud/5012'
 const openFolder = (at = '/cloud/files/12', as = 'anna') => open(RouterView, { as, at })
@@ -162,13 +163,15 @@ it('lists a dropped file though the folder was left and opened again during the 
   await row(page, 'Neu.txt')
 })
 
-it('lists a dropped file that has arrived though its answer was lost', async () => {
+it('lists a dropped file that has arrived though its answer was lost, and does not call it failed', async () => {
   const page = await openFolder()
   await row(page, 'Deutsch')
-  page.platform.rules.push({ method: 'POST', path: `${path}/upload`, status: 504, arrives: true })
+  const before = complaints.length
+  page.platform.rules.push({ method: 'POST', path: `${path}/upload`, status: 0, arrives: true })
   drop()
   await page.user.click(await page.screen.findByRole('button', { name: 'Hochladen' }))
   await row(page, 'Neu.txt')
+  expect(complaints.slice(before).map(isWithdrawn)).toEqual([true])
 })
 
 it('shows the files that move up when others are deleted', async () => {
