@@ -10,8 +10,8 @@ export const chosenMembers: InjectionKey<ShallowRef<User[]>> = Symbol('members')
 /** A try to create the group that got no answer. It outlives the last step: one goes back from there to change something. */
 export const formerTry: InjectionKey<{
   since: Ref<string | undefined>
-  /** the groups that there were before it */
-  known?: readonly Channel[]
+  /** what the group was called then, and which ones there were before */
+  sent?: { name: string; known: readonly Channel[] }
 }> = Symbol('former try')
 
 interface Entry {

@@ -3,6 +3,8 @@ import { createNew } from '@/models/chat/channels'
 import { me } from '@/models/people/me'
 import { users } from '@/models/people/users'
 import { open } from '@tests/open'
+import { createChannel, createMembership } from '../../../../sandbox/records/channel'
+import { now } from '../../../../sandbox/times'
 
 const page = { template: '<RouterView />' }
 
@@ -138,4 +140,42 @@ it('founds one group when its founder goes back to the members after a lost answ
   await user.click(await screen.findByRole('button', { name: 'Gruppe erstellen' }))
   await expect.poll(() => router.currentRoute.value.name).toBe('channels')
   expect(platform.channels.filter(({ name }) => name === 'Klettern').map(({ members }) => members.length)).toEqual([4])
+})
+
+it('founds one group when its founder corrects the name after a lost answer', async () => {
+  const at = '/channels/create/users?channel_name=Kletern'
+  const { screen, user, platform, router } = await open(page, { as: 'anna', at })
+  await screen.findAllByRole('checkbox')
+  for (const tick of screen.getAllByRole('checkbox').slice(0, 2)) await user.click(tick)
+  const next = async () => user.click(await screen.findByRole('button', { name: 'Zum nächsten Schritt' }))
+  await next()
+  const found = await screen.findByRole('button', { name: 'Gruppe erstellen' })
+  platform.rules.push({ method: 'POST', path: '/channels/start', status: 0, arrives: true, times: 1 })
+  await user.click(found)
+  await expect.poll(() => found.ariaDisabled).not.toBe('true')
+  await router.push('/channels/create/users?channel_name=Klettern')
+  await screen.findAllByRole('checkbox')
+  await next()
+  await user.click(await screen.findByRole('button', { name: 'Gruppe erstellen' }))
+  await expect.poll(() => router.currentRoute.value.name).toBe('channels')
+  expect(platform.channels.filter((group) => /Klet/.test(group.name)).map((group) => group.name)).toEqual(['Klettern'])
+})
+
+it('leaves a group alone that a colleague has founded by the same name after a failure', async () => {
+  const at = '/channels/create/users?channel_name=Klettern'
+  const { screen, user, platform, router } = await open(page, { as: 'anna', at })
+  await screen.findAllByRole('checkbox')
+  for (const tick of screen.getAllByRole('checkbox').slice(0, 2)) await user.click(tick)
+  await user.click(screen.getByRole('button', { name: 'Zum nächsten Schritt' }))
+  const found = await screen.findByRole('button', { name: 'Gruppe erstellen' })
+  platform.rules.push({ method: 'POST', path: '/channels/start', status: 0, times: 1 })
+  await user.click(found)
+  await expect.poll(() => found.ariaDisabled).not.toBe('true')
+  const members = [createMembership(8, { is_admin: true }), ...[7, 10, 12].map((id) => createMembership(id))]
+  const theirs = createChannel(platform.nextId(), { name: 'Klettern', created_at: now(), members })
+  platform.channels.push(theirs)
+  await user.click(found)
+  await expect.poll(() => router.currentRoute.value.name).toBe('channels')
+  expect(theirs.members).toHaveLength(4)
+  expect(platform.channels.filter(({ name }) => name === 'Klettern')).toHaveLength(2)
 })
