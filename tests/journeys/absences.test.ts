@@ -153,6 +153,7 @@ it('brings a sick note from a mother to the school, and back what became of it',
   await hasFocus(anna.getByRole('dialog').getByRole('searchbox'))
   await anna.keyboard.press('Escape')
   await hasFocus(add)
+  await anna.getByRole('dialog').waitFor({ state: 'detached' })
 
   await anna.setViewportSize({ width: 412, height: 823 })
   await anna.getByRole('searchbox').fill('Emma Keller')
