@@ -83,6 +83,7 @@ it('finds one of 1,500 people, gives her a role, and takes back that her account
   await hugo.getByRole('search').getByRole('searchbox').fill('Müller')
   const claudia = hugo.getByRole('row', { name: /Claudia Müller/ })
   await claudia.click()
+  await hugo.getByRole('heading', { name: 'Claudia Müller' }).waitFor()
   await hugo.getByRole('button', { name: /^Rolle/ }).click()
   await hugo.getByRole('dialog').getByRole('checkbox', { name: 'Sekretariat' }).check()
   await hugo.getByRole('button', { name: 'Rollen speichern' }).click()

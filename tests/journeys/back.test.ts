@@ -51,7 +51,10 @@ it.each<[who: string, at: string, ...presses: ((page: Page) => Promise<void>)[]]
   },
 )
 
-const menu = button('Menü')
+async function menu(page: Page): Promise<void> {
+  await button('Menü')(page)
+  await layers(page).waitFor()
+}
 const close = (page: Page) => page.keyboard.press('Escape')
 const news = (page: Page) => page.locator('a[href="/news"]').first().click()
 const forward = (page: Page) => page.goForward()
@@ -68,7 +71,7 @@ it.each<[what: string, deeds: ((page: Page) => Promise<unknown>)[], ends: string
   ['the next window, and back', [menu, close, button('Neu erstellen'), back], '/channels', 0],
   ['a reload, and back', [menu, close, reload, back], '/more', 0],
   ['a reload with an open menu, and back', [menu, reload, back], '/more', 0],
-  ['back, as soon as a menu is asked for', [menu, back], '/channels', 0],
+  ['back, as soon as a menu is open', [menu, back], '/channels', 0],
   ['back twice with an open menu', [menu, back, back], '/more', 0],
   ['back twice with an open menu, without a pause', [menu, backTwice], '/more', 0],
   ['forward, which opens no menu again', [menu, back, forward], '/channels', 0],

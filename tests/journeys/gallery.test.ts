@@ -137,6 +137,7 @@ it('keeps the place of who uses menus, calendars and lists of choices by keyboar
   await page.getByRole('button', { name: 'Close Sidebar' }).click()
   const date = page.getByRole('button', { name: /^From/ })
   await date.press('Enter')
+  await expectNoBarriers(page)
   await page.getByRole('dialog').getByRole('button', { name: 'Nächster Monat' }).press('Enter')
   await page.keyboard.press('Escape')
   await hasFocus(date).toBe(true)

@@ -54,6 +54,8 @@ it('gets one new token for two tabs, and ends both when there is none', async ()
 })
 
 it('leaves all windows of a browser with who signs out, and takes his unsent text along', async () => {
+  // a request may still be on its way
+  expectErrors(/status of 401/)
   const [anna] = await signIn('anna')
   const other = await anna.context().newPage()
   await Promise.all([anna, other].map((page) => page.goto('/channels')))
