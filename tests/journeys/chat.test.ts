@@ -21,7 +21,12 @@ it('brings a message to the others at once, with who types, and counts it in the
   await bubble(ben, 'Turnbeutel').first().waitFor()
 
   await field(anna).pressSequentially('Morgen bitte')
-  await ben.getByText('Anna Weber schreibt').waitFor()
+  // Ben hears of it from when his line stands
+  const typesOn = async () => {
+    for (const key of ['x', 'Backspace']) await field(anna).press(key)
+    return ben.getByText('Anna Weber schreibt').isVisible()
+  }
+  await expect.poll(typesOn).toBe(true)
   await field(anna).pressSequentially(' <b>pünktlich</b>')
   await field(anna).press('Enter')
 

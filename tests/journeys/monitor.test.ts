@@ -81,10 +81,14 @@ it('shows the plan for a week that nobody watches', { timeout: 120_000 }, async 
 
   const monitor = monitorsOf(sandbox.platform).get('halle')!
   monitorsOf(sandbox.platform).delete('halle')
-  const failure = page.getByText(/konnte nicht geladen werden/)
   await pass(page, 180 * SECOND)
-  for (let attempt = 0; attempt < 60 && !(await failure.isVisible()); attempt++) await pass(page, 15 * SECOND)
-  await failure.waitFor()
+  // it says so only until the next refresh begins
+  let isTold = false
+  const told = page
+    .getByText(/konnte nicht geladen werden/)
+    .waitFor({ timeout: 90_000 })
+    .then(() => (isTold = true))
+  while (!isTold) await Promise.race([told, pass(page, 15 * SECOND)])
   expect(await hidden(page)).toMatchObject({ rows: true })
   monitorsOf(sandbox.platform).set('halle', monitor)
   await refresh(page)
