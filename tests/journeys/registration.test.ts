@@ -110,7 +110,14 @@ it('registers a parent, then both children, and one more', async () => {
 it('opens a letter where a parent is signed in whose other child still waits', async () => {
   const [dora] = await signIn('dora')
   await dora.waitForURL('**/add-child/**')
+  // what is asked for after her family
+  const counted = () => sandbox.platform.received.filter(({ path }) => path === '/users/self/activity-summary').length
+  await expect.poll(counted).toBeGreaterThan(0)
+  const before = counted()
+  const school = sandbox.platform.hold('/find-schools')
   await dora.goto('/goethe/register/activate/leni-2345-6789')
+  await expect.poll(counted).toBeGreaterThan(before)
+  school()
   await press(dora, 'Account aktivieren')
   await reach(dora, 'intro-student-1')
 })

@@ -21,7 +21,9 @@ export function createChildRegistration() {
     const route = currentRoute()
     if (route?.meta.interceptChildRegistration) return
     isChildAwaited.value = true
-    if (!isOnTheWay(route?.name ?? goal)) await goTo(childRegistration)
+    const present = route?.name ?? goal
+    // the first navigation may still have to reach the guard below
+    if (present && !isOnTheWay(present)) await goTo(childRegistration)
   }
 
   const childRegistrationGuard: Middleware = ({ name }) => {
