@@ -36,6 +36,9 @@ it('gets one new token for two tabs, and ends both when there is none', async ()
   sandbox.platform.signIns.expire(7)
   const token = sandbox.platform.hold('/auth/refresh')
   await Promise.all([first, second].map((page) => page.reload()))
+  // one has asked for it, and the other waits for its turn
+  const waiting = () => first.evaluate(async () => (await navigator.locks.query()).pending?.length)
+  await expect.poll(waiting).toBeGreaterThan(0)
   token()
   const renewed = () =>
     sent('/users/self/activity-summary').filter(({ headers }) => !known.has(headers['authorization']))

@@ -28,15 +28,15 @@ export function renewedToken(user: Account): string | undefined {
 }
 
 /** Only one tab at a time asks for a new token, and the next one takes what it got. */
-function inTurn<Result>(uuid: string, work: () => Promise<Result>): Promise<Result> {
-  const name = `refresh ${uuid}`
+function inTurn<Result>(user: Account, work: () => Promise<Result>): Promise<Result> {
+  const name = `refresh ${user.uuid ?? ''}`
   if (!('locks' in navigator)) return work()
   return navigator.locks.request(name, { ifAvailable: true }, (lock) =>
     lock
       ? work()
       : navigator.locks.request(name, async () => {
-          // what a tab stores reaches the others a moment later
-          await sleep(100)
+          // what a tab stores reaches the others a moment later, on a busy device up to a second
+          for (let tries = 0; tries < 10 && !renewedToken(user); tries++) await sleep(100)
           return work()
         }),
   )
@@ -44,13 +44,12 @@ function inTurn<Result>(uuid: string, work: () => Promise<Result>): Promise<Resu
 
 export async function refreshToken(user: Account): Promise<{ authToken: string }> {
   errorReporter.addBreadcrumb({ category: 'auth/refreshToken start', message: 'refresh started', level: 'warning' })
-  const uuid = user.uuid ?? ''
-  return inTurn(uuid, async () => {
+  return inTurn(user, async () => {
     const known = renewedToken(user)
     if (known) return { authToken: known }
 
     const options = { timeout: 600_000, ...(!isActive(user) && { actingAs: user }) }
-    const { data } = await AuthApi.postAuthRefresh({ uuid }, options)
+    const { data } = await AuthApi.postAuthRefresh({ uuid: user.uuid ?? '' }, options)
     if (!data?.access_token) throw new Error('The platform answered without a token.')
     if (isOurs(user)) adopt(user, data.access_token)
     return { authToken: data.access_token }
