@@ -44,9 +44,9 @@ it('keeps what a teacher writes into a lesson while the line drops, and shows it
   const homework = anna.getByRole('dialog', { name: 'Hausaufgabe hinzufügen' })
   await homework.getByRole('textbox', { name: 'Aufgabe' }).fill('Eine eigene Fabel schreiben')
   await homework.getByText(/Nächste Stunde/).waitFor()
+  await expectNoBarriers(anna)
   await homework.getByRole('slider').press('ArrowRight')
   await homework.getByText('45 min').first().waitFor()
-  await expectNoBarriers(anna)
   await setOffline(true)
   await homework.getByRole('button', { name: 'Speichern' }).click()
   await anna
