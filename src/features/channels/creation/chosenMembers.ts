@@ -1,18 +1,10 @@
-import { shallowRef, watch, type InjectionKey, type Ref, type ShallowRef } from 'vue'
+import { shallowRef, watch, type InjectionKey, type ShallowRef } from 'vue'
 import { useRoute } from 'vue-router'
-import type { Channel } from '@/models/chat/channels'
 import { me_id } from '@/models/people/me'
 import type { User } from '@/models/people/users'
 
 /** Who shall belong to a new group, in the order in which they were chosen. Its name stands in the address. */
 export const chosenMembers: InjectionKey<ShallowRef<User[]>> = Symbol('members')
-
-/** A try to create the group that got no answer. It outlives the last step: one goes back from there to change something. */
-export const formerTry: InjectionKey<{
-  since: Ref<string | undefined>
-  /** what the group was called then, and which ones there were before */
-  sent?: { name: string; known: readonly Channel[] }
-}> = Symbol('former try')
 
 interface Entry {
   members?: { chosenBy: number | null; users: User[] }

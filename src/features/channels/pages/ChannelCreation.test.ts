@@ -107,7 +107,10 @@ it('founds a group after a failure of the platform also when there is another on
   expect(sent('POST', '/channels/start')).toHaveLength(3)
 })
 
-it('leaves somebody out of a new group who was taken off the list after a lost answer', async () => {
+it.each([
+  ['one group when only the answer is lost', [], [4]],
+  ['another group for others when nobody knows whether the first one has arrived', ['/users/7/channels'], [4, 3]],
+])('founds %s', async (_, broken, expected) => {
   const at = '/channels/create/users?channel_name=Klettern'
   const { screen, user, platform, router } = await open(page, { as: 'anna', at })
   await screen.findAllByRole('checkbox')
@@ -115,50 +118,16 @@ it('leaves somebody out of a new group who was taken off the list after a lost a
   await user.click(screen.getByRole('button', { name: 'Zum nächsten Schritt' }))
   const found = await screen.findByRole('button', { name: 'Gruppe erstellen' })
   platform.rules.push({ method: 'POST', path: '/channels/start', status: 0, arrives: true, times: 1 })
+  for (const path of broken) platform.rules.push({ path, status: 0, times: 1 })
   await user.click(found)
-  await expect.poll(() => found.ariaDisabled).not.toBe('true')
-  await user.click(screen.getAllByRole('button', { name: /Entfernen$/ })[0]!)
-  await user.click(found)
+  if (broken.length) {
+    await expect.poll(() => found.ariaDisabled).not.toBe('true')
+    await user.click(screen.getAllByRole('button', { name: /Entfernen$/ })[0]!)
+    await user.click(found)
+  }
   await expect.poll(() => router.currentRoute.value.name).toBe('channels')
-  expect(platform.channels.filter(({ name }) => name === 'Klettern').map(({ members }) => members.length)).toEqual([3])
-})
-
-it('founds one group when its founder goes back to the members after a lost answer', async () => {
-  const at = '/channels/create/users?channel_name=Klettern'
-  const { screen, user, platform, router } = await open(page, { as: 'anna', at })
-  await screen.findAllByRole('checkbox')
-  for (const tick of screen.getAllByRole('checkbox').slice(0, 2)) await user.click(tick)
-  await user.click(screen.getByRole('button', { name: 'Zum nächsten Schritt' }))
-  const found = await screen.findByRole('button', { name: 'Gruppe erstellen' })
-  platform.rules.push({ method: 'POST', path: '/channels/start', status: 0, arrives: true, times: 1 })
-  await user.click(found)
-  await expect.poll(() => found.ariaBusy).not.toBe('true')
-  await user.click(screen.getByRole('button', { name: 'Mitglieder bearbeiten' }))
-  await screen.findAllByRole('checkbox')
-  await user.click(screen.getAllByRole('checkbox')[2]!)
-  await user.click(screen.getByRole('button', { name: 'Zum nächsten Schritt' }))
-  await user.click(await screen.findByRole('button', { name: 'Gruppe erstellen' }))
-  await expect.poll(() => router.currentRoute.value.name).toBe('channels')
-  expect(platform.channels.filter(({ name }) => name === 'Klettern').map(({ members }) => members.length)).toEqual([4])
-})
-
-it('founds one group when its founder corrects the name after a lost answer', async () => {
-  const at = '/channels/create/users?channel_name=Kletern'
-  const { screen, user, platform, router } = await open(page, { as: 'anna', at })
-  await screen.findAllByRole('checkbox')
-  for (const tick of screen.getAllByRole('checkbox').slice(0, 2)) await user.click(tick)
-  const next = async () => user.click(await screen.findByRole('button', { name: 'Zum nächsten Schritt' }))
-  await next()
-  const found = await screen.findByRole('button', { name: 'Gruppe erstellen' })
-  platform.rules.push({ method: 'POST', path: '/channels/start', status: 0, arrives: true, times: 1 })
-  await user.click(found)
-  await expect.poll(() => found.ariaDisabled).not.toBe('true')
-  await router.push('/channels/create/users?channel_name=Klettern')
-  await screen.findAllByRole('checkbox')
-  await next()
-  await user.click(await screen.findByRole('button', { name: 'Gruppe erstellen' }))
-  await expect.poll(() => router.currentRoute.value.name).toBe('channels')
-  expect(platform.channels.filter((group) => /Klet/.test(group.name)).map((group) => group.name)).toEqual(['Klettern'])
+  const groups = platform.channels.filter(({ name }) => name === 'Klettern')
+  expect(groups.map(({ members }) => members.length)).toEqual(expected)
 })
 
 it('leaves a group alone that a colleague has founded by the same name after a failure', async () => {
