@@ -5,7 +5,6 @@ import { tellFailure } from '@/core/http/attempt'
 import { isRefused, isRequestError } from '@/core/http/requestError'
 import { isAsShown } from '@/core/http/saveChange'
 import { useTask } from '@/core/http/useTask'
-import { complaints, withdraw } from '@/core/notices/notices'
 import { tellOnce } from '@/core/notices/tellOnce'
 import { textsOf } from '@/core/text/texts'
 import { dayjs } from '@/core/utils/dates'
@@ -102,10 +101,7 @@ export function useRollCall(entry: () => EntryReply) {
     ))
   standardType().catch(() => {})
 
-  /** what the user has heard of taps that did not get there */
-  const told: number[] = []
   async function send(user: number): Promise<void> {
-    const before = complaints.length
     // who was tapped before the page ended may stand further down than the list has been loaded
     const row = attendances.find(`${id}|${user}`)
     // a tap may have got there though its answer was lost
@@ -123,14 +119,10 @@ export function useRollCall(entry: () => EntryReply) {
         analytics.addEvent('classbook-entry-unconfirmed-toggle-user-absent', { absenceCategory, absenceState })
       }
       marks.delete(user)
-      if (!marks.size) withdraw(told.splice(0))
     } catch (failure) {
       tellFailure(failure)
       if (isRefused(failure)) marks.delete(user)
-      else {
-        marks.set(user, 'unsaved')
-        told.push(...complaints.slice(before))
-      }
+      else marks.set(user, 'unsaved')
       if (!isRequestError(failure)) throw failure
     }
   }

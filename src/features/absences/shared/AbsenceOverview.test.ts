@@ -3,7 +3,6 @@ import { expect, it, vi } from 'vitest'
 import { h, ref, type Component } from 'vue'
 import { ClassbookApi } from '@/api/ClassbookApi'
 import type { EntryUser } from '@/api/replies/classbook'
-import { complaints, isWithdrawn } from '@/core/notices/notices'
 import { attendances } from '@/models/classbook/attendances'
 import { askEntry, entries } from '@/models/classbook/entries'
 import { keepFormDraft, readFormDraft } from '@/store/formDrafts'
@@ -152,18 +151,6 @@ it('confirms the others only when a tap from before the page ended has arrived, 
   await screen.findByText(/^\d+ anwesend$/)
   const changes = platform.received.filter(({ method }) => method !== 'GET').map(({ path }) => path)
   expect(changes).toEqual([`/classbooks/entries/${id}/users/${user_id}/absent`, `/classbooks/entries/${id}`])
-})
-
-it('goes on telling why a tap was refused when the next one is saved', async () => {
-  const { switches, students, row, user, platform } = await callRoll()
-  const [first, second] = await switches()
-  const before = complaints.length
-  platform.rules.push({ method: 'POST', path: `${students}/*`, status: 422, times: 1 })
-  await user.click(first!)
-  await expect.poll(() => complaints.length).toBe(before + 1)
-  await user.click(second!)
-  await row(second!).findByText('Fehlt')
-  expect(complaints.slice(before).map(isWithdrawn)).toEqual([false])
 })
 
 it('tells who leaves right after a tap that it did not arrive', async () => {
