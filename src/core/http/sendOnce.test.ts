@@ -46,7 +46,7 @@ it('creates no second thing when a phone ends the page before the answer, and th
     useSendOnce(
       (text: string) => (stored.push(text), answer.then(() => text)),
       (_, text) => Promise.resolve(stored.find((other) => other === text)),
-      undefined,
+      (arrived) => Promise.resolve(arrived),
       since,
     )
   void openPage(new Promise(() => {}))('A')

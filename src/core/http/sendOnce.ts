@@ -37,12 +37,11 @@ export function useSendOnce<Item, Given extends unknown[] = []>(
   async function goOn(given: Given): Promise<Item> {
     if (!lost && since.value && isOld(since.value)) since.value = undefined
     if (!since.value) return create(given)
-    // of what another page has sent, only the words are known, which are to be sent again: the rest may differ
-    const { sent, arrived: known } = lost ?? { sent: given }
-    const arrived = known ?? (await find(new Date(since.value), ...sent))
+    const sent = lost?.sent ?? given
+    const arrived = lost?.arrived ?? (await find(new Date(since.value), ...sent))
     if (!arrived) return create(given)
-    const isAsWritten = lost ? !known && same(sent, given) : !correct
-    if (isAsWritten) return arrived
+    // of what another page has sent, only the words are known, which are to be sent again: the rest may differ
+    if (lost && !lost.arrived && same(sent, given)) return arrived
     const corrected = correct?.(arrived, ...given)
     if (!corrected) return create(given)
     // whether a correction that got no answer has arrived shows nowhere
