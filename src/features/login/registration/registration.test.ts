@@ -240,35 +240,6 @@ it('finds the account that was created though its answer got lost, and says so w
   expect(sent('POST', '/registration/activationkey/register')).toHaveLength(1)
 })
 
-it('gives an account that was created without an answer the name and the password that were chosen since', async () => {
-  const login = { username: 'leni.s', password: 'geheim-geheim' }
-  const { screen, user, router, platform } = await reach('confirmation', 'leni23456789', login)
-  const told = vi.spyOn(notices, 'notice').mockClear()
-  platform.rules.push({ path: '/registration/activationkey/register', status: 0, arrives: true, times: 1 })
-  platform.rules.push({ path: '/auth/login', status: 0, times: 1 })
-  const press = async (name: string) => user.click(await screen.findByRole('button', { name }))
-  const write = async (label: string, text: string) => {
-    const field = await screen.findByLabelText(label)
-    await user.clear(field)
-    await user.type(field, text)
-  }
-  await press('Registrieren')
-  await vi.waitFor(() => expect(told).toHaveBeenCalledTimes(1))
-  await press('ändern Benutzername')
-  await write('Benutzername', 'leni.sommer')
-  await write('Benutzername wiederholen', 'leni.sommer')
-  await press('Weiter')
-  await write('Passwort', 'ganz-anders-9')
-  await write('Passwort wiederholen', 'ganz-anders-9')
-  await press('Weiter')
-  await press('Okay, weiter')
-  await expect.poll(() => router.currentRoute.value.name).toBe('register-grade')
-  await press('Weiter')
-  await press('Registrieren')
-  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
-  expect(platform.person(20)).toMatchObject({ username: 'leni.sommer', password: 'ganz-anders-9' })
-})
-
 it('finds the account when the browser has sent the registration twice, and no other one with the same password', async () => {
   const login = { username: 'leni.s', password: 'geheim-geheim' }
   const { screen, user, router, platform, sent } = await reach('confirmation', 'leni23456789', login)

@@ -6,7 +6,6 @@ import { showMessages } from '@/core/http/messages'
 import { isRefused } from '@/core/http/requestError'
 import { useTask } from '@/core/http/useTask'
 import { sleep } from '@/core/utils/sleep'
-import { changeEmail, changePassword, changeUsername } from '@/models/people/account'
 import { me_id } from '@/models/people/me'
 import { useMultiUsersStore } from '@/store/session/multiUsers'
 import { useRootStore } from '@/store/session/root'
@@ -60,13 +59,10 @@ export function useAccountCreation(given: () => Account, created: () => void) {
   /** Tells whether the user turned out to have his account already, and is signed in. */
   async function create(): Promise<boolean> {
     const { user, ...teaching } = given()
-    const isHimself = () => Boolean(me_id.value) && me_id.value === user.id
+    // he has gone back from the steps of his children
+    if (me_id.value && me_id.value === user.id) return true
     const { user: former } = unanswered.value
-    // he may also have gone back from the steps of his children
-    const isSignedIn = isHimself() || Boolean(former && (await signIn(former, false)))
-    // whoever was signed in beside him stays that, and keeps his own password
-    if (former && isHimself()) await correct(former, user)
-    if (isSignedIn) return true
+    if (former && (await signIn(former, false))) return true
     try {
       const { meta } = await RegistrationApi.postActivationKeyRegister(
         { ...user, ...teaching },
@@ -79,26 +75,6 @@ export function useAccountCreation(given: () => Account, created: () => void) {
       unanswered.value = { user }
       if (await signIn(user, false)) return true
       throw failure
-    }
-  }
-
-  /** The account has arrived as it was sent at first. By what he has changed since he will want to sign in. */
-  async function correct(former: Registration, { id, email, username, password }: Registration): Promise<void> {
-    const held = { ...former }
-    // another try goes on where this one ends
-    unanswered.value = { user: held }
-    if (password && password !== held.password) {
-      await changePassword(String(held.password), password, Number(id))
-      held.password = password
-    }
-    const password_current = String(held.password)
-    if (email && email !== held.email) {
-      await changeEmail({ email, password_current }, Number(id))
-      held.email = email
-    }
-    if (username && username !== held.username) {
-      await changeUsername({ username, password_current }, Number(id))
-      held.username = username
     }
   }
 
