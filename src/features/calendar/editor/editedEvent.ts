@@ -99,9 +99,14 @@ export const changeEvent = (id: number, before: EditedEvent, edited: EditedEvent
     write: ({ times: [times], ...fields }) => $update({ ...fields, ...times, id }),
   })
 
-const guestsOf = ({ channels, users }: EditedEvent) => ({ channels: ids(channels), users: ids(users) })
+/** What tells apart the parents' evenings of one day. */
+const marksOf = ({ channels, users, description }: EditedEvent) => ({
+  channels: ids(channels),
+  users: ids(users),
+  description: description?.trim() || null,
+})
 
-/** The event as the platform has it, if it has got there: of the same name and time, by the same person, for the same guests. */
+/** The event as the platform has it, if it has got there: the same words and time, by the same person, for the same guests. */
 export async function findSaved(event: EditedEvent): Promise<EventReply | undefined> {
   const { begins_at, ends_at } = storedTimes(event)
   const inThatTime = await ChannelsApi.getChannelCalendarEventsByDateRangeGet(begins_at!, ends_at!)
@@ -111,7 +116,7 @@ export async function findSaved(event: EditedEvent): Promise<EventReply | undefi
   )
   for (const { id } of twins) {
     const { data } = await getCalendarEventById(id!)
-    const isSame = sameInAnyOrder(guestsOf(transformUserChannelParticipants(data)), guestsOf(event))
+    const isSame = sameInAnyOrder(marksOf(transformUserChannelParticipants(data)), marksOf(event))
     if (!isSame || data.user?.id !== me_id.value) continue
     await tellViews()
     return data

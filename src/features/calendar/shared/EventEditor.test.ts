@@ -74,13 +74,16 @@ it('saves what was corrected after a lost answer in the event that has arrived',
   expect(calendarChanges.value).toBeGreaterThan(seen)
 })
 
-it('takes no event for other guests for one that has not arrived', async () => {
+it.each([
+  ['for other guests', {}],
+  ['with another description', { channel_ids: [], description: 'Mit Frau Keller' }],
+])('takes no event %s for one that has not arrived', async (_, differences) => {
   const { screen, user, router, platform, sent, address, editor } = await openAsAnna()
   const day = d.yearlong_month_date(new Date())
   const times = { begins_at: `${day} 00:00:00`, ends_at: `${day} 23:59:59` }
   Object.assign(
     platform.events.find(({ user_id }) => user_id === 7)!,
-    { name: 'Sommerfest', ...times },
+    { name: 'Sommerfest', ...times, ...differences },
   )
   platform.rules.push({ method: 'POST', path: events, status: 503, times: 1 })
   await openEditor(router)
