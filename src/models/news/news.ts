@@ -106,8 +106,13 @@ export const updateCachedStats = (
   page: number,
 ) => setStoredStatistics(UsersApi.newsFeedPaginatedUrl(user, page), news_id, statistics)
 
+const stateOf = ({ id, updated_at }: Pick<NewsReply, 'id' | 'updated_at'>) => `${id} ${updated_at}`
+/** Those that had their answer: a lost one is about none of them. */
+const answered = new Set<string>()
+
 export async function create(item: object) {
   const reply = await ChannelsApi.postChannelNews(item)
+  answered.add(stateOf(reply.data))
   news.insertOrUpdate(reply.data)
   return reply
 }
@@ -130,7 +135,8 @@ export async function findSent(item: Sent, since: Date): Promise<NewsReply | und
     const areIn = item.channels.every((id) => ids.includes(String(id)))
     return areIn && (item.users.length > 0 || ids.length === item.channels.length)
   }
-  return found.find((sent) => sent.user_id === me_id.value && same(words(sent), words(item)) && isForThem(sent))
+  const isOpen = (sent: NewsReply) => sent.user_id === me_id.value && !answered.has(stateOf(sent))
+  return found.find((sent) => isOpen(sent) && same(words(sent), words(item)) && isForThem(sent))
 }
 
 export async function updateById(id: number, item: object) {

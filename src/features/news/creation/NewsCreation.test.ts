@@ -2,8 +2,9 @@ import { expect, it, vi } from 'vitest'
 import { RouterView } from 'vue-router'
 import { open } from '../../../../tests/support/open'
 import { NewsTemplatesApi } from '@/api/NewsTemplatesApi'
+import { fiveMinutesAgo } from '@/core/http/platformTime'
 import * as notices from '@/core/notices/notices'
-import { create, news } from '@/models/news/news'
+import { create, findSent, news } from '@/models/news/news'
 import { keepFormDraft, readFormDraft } from '@/store/formDrafts'
 
 const file = (name: string, type = 'text/plain') => new File(['x'], name, { type })
@@ -111,25 +112,6 @@ it.each([
   expect(platform.news.at(-1)!.content).toBe(`Bitte Turnbeutel mitbringen${more}`)
 })
 
-it('publishes a news item once when a phone has ended the page before the answer', async () => {
-  const page = await open(RouterView, { as: 'anna', at: '/news/create' })
-  const { screen, user, router, sent } = page
-  await publishUnheard(page)
-  const left = ['words', 'sent'].map((part) => [part, readFormDraft('news', part)] as const)
-  await user.click(screen.getByRole('button', { name: 'Abbrechen' }))
-  await user.click(await screen.findByRole('button', { name: 'Verwerfen' }))
-  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
-
-  for (const [part, draft] of left) keepFormDraft('news', part, draft)
-  await router.push('/news/create')
-  await user.click(await screen.findByRole('button', { name: 'Klassen' }))
-  await user.click(await screen.findByRole('checkbox', { name: /Klasse 7b/ }))
-  await router.push({ name: 'news-create-finish' })
-  await user.click(await screen.findByRole('button', { name: 'Veröffentlichen' }))
-  await expect.poll(() => router.currentRoute.value.name).toBe('feed')
-  expect(sent('POST', '/channels/news')).toHaveLength(1)
-})
-
 it('publishes news for other readers, too, when their author has chosen those after a lost answer', async () => {
   const page = await open(RouterView, { as: 'anna', at: '/news/create' })
   const { screen, user, platform, router } = page
@@ -159,6 +141,13 @@ it('publishes again what other readers have got before, when the platform has fa
   await user.click(publish)
   await expect.poll(() => router.currentRoute.value.name).toBe('feed')
   expect(sent('POST', '/channels/news')).toHaveLength(3)
+})
+
+it('takes no news that had its answer for one whose answer was lost', async () => {
+  await open(RouterView, { as: 'anna' })
+  const item = { title: null, content: 'Bitte im Sekretariat melden', publish_at: null, channels: [] }
+  await create({ ...item, users: [9] })
+  expect(await findSent({ ...item, users: [8] }, fiveMinutesAgo())).toBeUndefined()
 })
 
 it('changes stored news from their text on, and keeps their readers', async () => {

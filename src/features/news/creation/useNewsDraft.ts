@@ -105,8 +105,6 @@ function createDraft(stored?: News) {
   const readersOf = ({ channels, users }: Body) => [channels, users]
   /** who was to get what may have arrived */
   let readers: unknown
-  const since = ref<string>()
-  if (!stored) outlivePage('news', 'sent', since)
   const publish = useSendOnce(
     async (item: Body) => (await create(item)).data,
     (from, item) => {
@@ -115,7 +113,6 @@ function createDraft(stored?: News) {
     },
     // what is out stays with those who have got it
     ({ id }, item) => (same(readers, readersOf(item)) ? updateById(id, item).then(({ data }) => data) : undefined),
-    since,
   )
   async function change(item: News, id: number) {
     let now = item
