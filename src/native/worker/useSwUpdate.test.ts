@@ -112,6 +112,15 @@ it('leaves a window alone that did not ask, until its page changes', async () =>
   expect(loaded).toEqual(['/chats'])
 })
 
+it('lets who was asked, and has stayed, leave the page by the next press', async () => {
+  newVersion()
+  takesOver()
+  await visit('/chats')
+  expect([loaded, router.currentRoute.value.path]).toEqual([['/chats'], '/'])
+  await visit('/chats')
+  expect(router.currentRoute.value.path).toBe('/chats')
+})
+
 it('takes the first version as it is', () => {
   takesOver()
   expect(loaded).toEqual([])

@@ -59,7 +59,8 @@ export function useSwUpdate(isBusy: () => boolean): void {
 
   const stops = [
     router.beforeEach((to, from) => {
-      if (!isOutdated || isBusy() || to.name === from.name || !to.meta.enableSwReload) return
+      // who was asked whether to leave, and has stayed, goes on with what he has
+      if (!isOutdated || refreshing || isBusy() || to.name === from.name || !to.meta.enableSwReload) return
       notifyAndReload(to.fullPath)
       return false
     }),
