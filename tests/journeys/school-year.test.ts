@@ -101,6 +101,8 @@ it('takes a whole school into its next year, everybody to where he belongs, in s
   const twins = ada.getByRole('listitem').filter({ hasText: 'Mila Zwilling' })
   await ada.getByRole('heading', { name: 'Abgänger bestätigen' }).waitFor()
   await ada.getByRole('searchbox').fill('Mila')
+  // both stood there before, and what is found takes their place
+  await ada.getByRole('listitem').filter({ hasText: 'Nils' }).waitFor({ state: 'detached' })
   await expect.poll(() => twins.count()).toBe(2)
   await expectNoBarriers(ada)
   for (const [place, name] of ['6a', '7c'].entries()) {
