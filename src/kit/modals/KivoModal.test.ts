@@ -53,6 +53,19 @@ it('asks before a window closes in which somebody has written, unless it is bein
   expect(screen.queryByRole('dialog')).toBeNull()
 })
 
+it('stays while its button is at work', async () => {
+  const busy = ref(true)
+  const { screen, user } = await open(() =>
+    h(KivoModal, { modelValue: true, title: 'Name' }, () => h(ModalButton, { busy: busy.value }, () => 'Speichern')),
+  )
+  const close = async () => user.click(await screen.findByRole('button', { name: 'Schließen' }))
+  await close()
+  expect(screen.getAllByRole('dialog')).toHaveLength(1)
+  busy.value = false
+  await close()
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull()
+})
+
 it('closes and opens again, also when it is told so before it is drawn', async () => {
   vi.stubGlobal('requestAnimationFrame', (draw: () => void) => setTimeout(draw, 50))
   const title = ref('')
