@@ -5,7 +5,12 @@ import { signIn } from '../support/journey.ts'
 
 const school = `/management/${uuid('school', 3)}`
 const button = (name: string | RegExp) => (page: Page) => page.getByRole('button', { name }).first().click()
-const entry = (name: string) => (page: Page) => page.getByRole('menuitem', { name }).click()
+const entry = (name: string) => async (page: Page) => {
+  await page.getByRole('menuitem', { name }).click()
+  // else its menu would count as the window that it opens
+  await page.getByRole('menuitem', { name }).waitFor({ state: 'detached' })
+}
+const filter = (page: Page) => page.getByText('Filter …').first().click()
 const picture = (page: Page) => page.getByRole('article').locator('button:has(img[loading])').first().click()
 
 const layers = (page: Page) => page.locator('[role=dialog], .pswp, .dropdown-menu.show').filter({ visible: true })
@@ -29,6 +34,7 @@ it.each<[who: string, at: string, ...presses: ((page: Page) => Promise<void>)[]]
   ['anna', '/settings/7', button(/^E-Mail/)],
   ['anna', '/cloud/files/12', button(/^Cloud, Aktionen: /)],
   ['anna', '/cloud/files/12', button(/^Cloud, Aktionen: /), entry('Verschieben')],
+  ['anna', '/classbooks/2/overview/grades/details/10/absences?entity=grades', filter],
   ['cora', '/sicknotes/2/overview/', button('Neue Krankmeldung')],
   ['ada', `${school}/users/users`, button('Klassen: Alle')],
   ['ada', `${school}/users/users`, button('Menü öffnen oder schließen')],
