@@ -107,12 +107,12 @@ export const updateCachedStats = (
 ) => setStoredStatistics(UsersApi.newsFeedPaginatedUrl(user, page), news_id, statistics)
 
 const stateOf = ({ id, updated_at }: Pick<NewsReply, 'id' | 'updated_at'>) => `${id} ${updated_at}`
-/** Those that had their answer: a lost one is about none of them. */
 const answered = new Set<string>()
+/** The author of this item knows that it is out. No lost answer is about it. */
+export const noteAnswered = (item: NewsReply) => void answered.add(stateOf(item))
 
 export async function create(item: object) {
   const reply = await ChannelsApi.postChannelNews(item)
-  answered.add(stateOf(reply.data))
   news.insertOrUpdate(reply.data)
   return reply
 }

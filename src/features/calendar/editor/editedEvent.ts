@@ -112,7 +112,9 @@ export async function findSaved(event: EditedEvent): Promise<EventReply | undefi
   const inThatTime = await ChannelsApi.getChannelCalendarEventsByDateRangeGet(begins_at!, ends_at!)
   const twins = (await inThatTime.network).data.filter(
     (other) =>
-      other.name === event.name && dayjs(begins_at).isSame(other.begins_at) && dayjs(ends_at).isSame(other.ends_at),
+      other.name === event.name.trim() &&
+      dayjs(begins_at).isSame(other.begins_at) &&
+      dayjs(ends_at).isSame(other.ends_at),
   )
   for (const { id } of twins) {
     const { data } = await getCalendarEventById(id!)

@@ -60,12 +60,13 @@ it('saves what was corrected after a lost answer in the event that has arrived',
   await openEditor(router)
   await editor('Neuer Termin')
   const name = screen.getByRole('textbox', { name: 'Titel' })
-  await user.type(name, 'Lesung')
+  // as phones write what they suggest
+  await user.type(name, 'Lesung ')
   const create = screen.getByRole('button', { name: 'Termin erstellen' })
   await user.click(create)
   await expect.poll(() => create.ariaDisabled).not.toBe('true')
   const seen = calendarChanges.value
-  await user.type(name, ' im Hof')
+  await user.type(name, 'im Hof')
   await user.type(screen.getByRole('textbox', { name: 'Beschreibung' }), 'Um 19 Uhr')
   await user.click(create)
   await expect.poll(address).toBe('/settings')

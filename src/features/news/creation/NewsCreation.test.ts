@@ -4,7 +4,7 @@ import { open } from '../../../../tests/support/open'
 import { NewsTemplatesApi } from '@/api/NewsTemplatesApi'
 import { fiveMinutesAgo } from '@/core/http/platformTime'
 import * as notices from '@/core/notices/notices'
-import { create, findSent, news } from '@/models/news/news'
+import { create, findSent, news, noteAnswered } from '@/models/news/news'
 import { keepFormDraft, readFormDraft } from '@/store/formDrafts'
 
 const file = (name: string, type = 'text/plain') => new File(['x'], name, { type })
@@ -146,7 +146,7 @@ it('publishes again what other readers have got before, when the platform has fa
 it('takes no news that had its answer for one whose answer was lost', async () => {
   await open(RouterView, { as: 'anna' })
   const item = { title: null, content: 'Bitte im Sekretariat melden', publish_at: null, channels: [] }
-  await create({ ...item, users: [9] })
+  noteAnswered((await create({ ...item, users: [9] })).data)
   expect(await findSent({ ...item, users: [8] }, fiveMinutesAgo())).toBeUndefined()
 })
 

@@ -8,7 +8,7 @@ import { useTask } from '@/core/http/useTask'
 import { sameInAnyOrder } from '@/core/utils/data'
 import { same } from '@/core/utils/same'
 import type { Recipient } from '@/kit/choosers/audience'
-import { create, findSent, news, updateById, type News } from '@/models/news/news'
+import { create, findSent, news, noteAnswered, updateById, type News } from '@/models/news/news'
 import { tableOf } from '@/models/records/records'
 import { outlivePage } from '@/store/outlivePage'
 import { surveyKey } from '../shared/surveys/surveyKey'
@@ -123,11 +123,13 @@ function createDraft(stored?: News) {
         now = (await ChannelsApi.getChannelNewsById(id)).data
         return { data: changeable(now), text: [now.title, now.content].filter(Boolean).join(': ') }
       },
-      write: (changed) => updateById(id, body(now, changed)),
+      write: async (changed) => (await updateById(id, body(now, changed))).data,
     })
   }
   const { run: uploadNews, isRunning: isPublishing } = useTask(async () => {
-    isSent.value = Boolean(await (stored?.id ? change(stored, stored.id) : publish(body())))
+    const sent = await (stored?.id ? change(stored, stored.id) : publish(body()))
+    isSent.value = Boolean(sent)
+    if (sent) noteAnswered(sent)
   })
 
   /** The author has pressed the button, and has not turned back since. */
