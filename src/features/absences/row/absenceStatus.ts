@@ -1,5 +1,5 @@
 import type { AbsenceReply } from '@/api/replies/classbook'
-import { appConstants } from '@/core/settings/constants'
+import { appConstants } from '@/core/settings/appConstants'
 import { textsOf } from '@/core/text/texts'
 import { can } from '@/core/utils/can'
 import { dayjs } from '@/core/utils/dates'

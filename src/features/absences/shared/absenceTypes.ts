@@ -1,7 +1,7 @@
 import { ClassbookApi, type ClassbookEntityType } from '@/api/ClassbookApi'
 import type { AbsenceCategories, AbsenceTypeReply, SelectableAbsenceTypes } from '@/api/replies/classbook'
 import type { Id } from '@/api/replies/timetable'
-import { appConstants } from '@/core/settings/constants'
+import { appConstants } from '@/core/settings/appConstants'
 
 const { STANDARD_TYPE_ID } = appConstants.classbook.absences.types
 

@@ -1,10 +1,10 @@
 import type { ClassbookEntityType } from '@/api/ClassbookApi'
 import type { ClassbookEntity } from '@/api/replies/classbook'
-import { classbookAllEntities } from '@/core/settings/constants'
 import type { Permissions } from '@/core/utils/can'
 import { fetchEntity } from '@/store/classbookEntity'
 import { isSingleEntity } from '@/store/singleEntity'
 import { keepRights } from '../shared/entityRights'
+import { classbookAllEntities } from './allEntities'
 
 type Everything = Partial<Record<ClassbookEntityType, ClassbookEntity[]>> & {
   can?: Permissions

@@ -1,4 +1,4 @@
-import { appConstants } from '@/core/settings/constants'
+import { appConstants } from '@/core/settings/appConstants'
 import type { Message } from '@/models/chat/message'
 
 const { sourceTypes, staticListItemActions } = appConstants.notificationCentre

@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
 import type { Survey, SurveyOption, SurveyQuestion } from '@/api/replies/chat'
-import { appConstants } from '@/core/settings/constants'
+import { appConstants } from '@/core/settings/appConstants'
 import { t } from '@/core/text/texts'
 import { uuid } from '@/core/utils/uuid'
 import { me_id } from '@/models/people/me'

@@ -1,4 +1,4 @@
-import { appConstants } from '@/core/settings/constants'
+import { appConstants } from '@/core/settings/appConstants'
 import { t, textsOf } from '@/core/text/texts'
 
 const { maxCharacters } = appConstants.survey

@@ -1,4 +1,4 @@
-import { appConstants } from '@/core/settings/constants'
+import { appConstants } from '@/core/settings/appConstants'
 import { uuid } from '@/core/utils/uuid'
 import { newSurvey, type NewQuestion, type NewSurvey } from '@/models/chat/surveys'
 
