@@ -63,8 +63,12 @@ async function menu(page: Page): Promise<void> {
 }
 const close = (page: Page) => page.keyboard.press('Escape')
 const news = (page: Page) => page.locator('a[href="/news"]').first().click()
-const forward = (page: Page) => page.goForward()
 const reload = (page: Page) => page.reload()
+/** The menu has gone by then, or the browser would take the step back before for this one. */
+async function forward(page: Page): Promise<void> {
+  await layers(page).waitFor({ state: 'detached' })
+  await page.goForward()
+}
 /** The second press does not wait for what the first one does. */
 const backTwice = (page: Page) => Promise.all([back(page), back(page)])
 
