@@ -80,8 +80,10 @@ it('writes a notice about a pupil, with a look at the members of the course in b
   await expectNoBarriers(anna)
   await anna.getByRole('button', { name: /^Schüler.* hinzufügen/ }).click()
   const chooser = anna.getByRole('dialog', { name: 'Um wen geht es?' })
-  await chooser.getByRole('checkbox', { name: 'Ella Engel' }).check({ force: true })
+  await chooser.getByRole('checkbox', { name: 'Ella Engel' }).waitFor()
+  // by then the window has the focus, which leads back to its top
   await expectNoBarriers(anna)
+  await chooser.getByRole('checkbox', { name: 'Ella Engel' }).check({ force: true })
   await chooser.getByRole('button', { name: 'Deutsch 7b', exact: true }).click()
   await anna.getByText('Zu dieser Zeit frei').waitFor()
   await anna.goBack()

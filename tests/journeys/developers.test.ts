@@ -39,6 +39,8 @@ it('makes a school for a developer, who lands in it as its first user', async ()
   await expectNoBarriers(page)
 
   await page.getByRole('link', { name: 'Data Syncronization' }).click()
+  // the page before has such a button, too
+  await page.getByRole('heading', { name: /^Generate\/Fetch/ }).waitFor()
   await page.getByRole('button', { name: 'Generate School' }).click()
   await page.getByText('POST /ed-fi/schools --data').waitFor()
   await expectNoBarriers(page)
