@@ -50,7 +50,8 @@ it('names the screen in the title, and moves the focus to its heading, or back t
 
 it('tells of a message below the header, in two lines at most', async () => {
   const [anna] = await signIn('anna')
-  await anna.goto('/channels')
+  // not loaded anew: her line would have to stand once more
+  await anna.locator('a[href="/channels"]').first().click()
   await anna.getByRole('link', { name: /Klasse 7b/ }).waitFor()
   await expect.poll(() => sandbox.platform.received.some(({ method }) => method === 'JOIN')).toBe(true)
   sandbox.platform.deliver('user.7', 'notification', {

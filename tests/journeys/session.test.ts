@@ -31,6 +31,8 @@ it('gets one new token for two tabs, and ends both when there is none', async ()
   const second = await first.context().newPage()
   await Promise.all([first, second].map((page) => page.goto('/channels')))
   await Promise.all([first, second].map((page) => chats(page).waitFor()))
+  // what a page still asks for would renew the token before it is loaded anew
+  await Promise.all([first, second].map((page) => page.waitForLoadState('networkidle')))
 
   const known = new Set(sandbox.platform.received.map(({ headers }) => headers['authorization']))
   sandbox.platform.signIns.expire(7)
