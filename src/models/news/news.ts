@@ -111,10 +111,10 @@ const answered = new Set<string>()
 /** The author of this item knows that it is out. No lost answer is about it. */
 export const noteAnswered = (item: NewsReply) => void answered.add(stateOf(item))
 
-export async function create(item: object) {
-  const reply = await ChannelsApi.postChannelNews(item)
-  news.insertOrUpdate(reply.data)
-  return reply
+export async function create(item: object): Promise<NewsReply> {
+  const { data } = await ChannelsApi.postChannelNews(item)
+  news.insertOrUpdate(data)
+  return data
 }
 
 interface Sent extends Pick<News, 'title' | 'content' | 'publish_at'> {
@@ -139,10 +139,10 @@ export async function findSent(item: Sent, since: Date): Promise<NewsReply | und
   return found.find((sent) => isOpen(sent) && same(words(sent), words(item)) && isForThem(sent))
 }
 
-export async function updateById(id: number, item: object) {
-  const reply = await ChannelsApi.putChannelNewsById(id, item)
-  news.insertOrUpdate(reply.data)
-  return reply
+export async function updateById(id: number, item: object): Promise<NewsReply> {
+  const { data } = await ChannelsApi.putChannelNewsById(id, item)
+  news.insertOrUpdate(data)
+  return data
 }
 
 export async function deleteById(id: number): Promise<void> {

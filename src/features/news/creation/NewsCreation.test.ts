@@ -146,7 +146,7 @@ it('publishes again what other readers have got before, when the platform has fa
 it('takes no news that had its answer for one whose answer was lost', async () => {
   await open(RouterView, { as: 'anna' })
   const item = { title: null, content: 'Bitte im Sekretariat melden', publish_at: null, channels: [] }
-  noteAnswered((await create({ ...item, users: [9] })).data)
+  noteAnswered(await create({ ...item, users: [9] }))
   expect(await findSent({ ...item, users: [8] }, fiveMinutesAgo())).toBeUndefined()
 })
 

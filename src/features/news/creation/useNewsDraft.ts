@@ -106,13 +106,13 @@ function createDraft(stored?: News) {
   /** who was to get what may have arrived */
   let readers: unknown
   const publish = useSendOnce(
-    async (item: Body) => (await create(item)).data,
+    (item: Body) => create(item),
     (from, item) => {
       readers = readersOf(item)
       return findSent(item, from)
     },
     // what is out stays with those who have got it
-    ({ id }, item) => (same(readers, readersOf(item)) ? updateById(id, item).then(({ data }) => data) : undefined),
+    ({ id }, item) => (same(readers, readersOf(item)) ? updateById(id, item) : undefined),
   )
   async function change(item: News, id: number) {
     let now = item
@@ -123,7 +123,7 @@ function createDraft(stored?: News) {
         now = (await ChannelsApi.getChannelNewsById(id)).data
         return { data: changeable(now), text: [now.title, now.content].filter(Boolean).join(': ') }
       },
-      write: async (changed) => (await updateById(id, body(now, changed))).data,
+      write: (changed) => updateById(id, body(now, changed)),
     })
   }
   const { run: uploadNews, isRunning: isPublishing } = useTask(async () => {
